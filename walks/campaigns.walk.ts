@@ -94,7 +94,7 @@ test('a shop connects on the service’s own page, drills down to its ads, and c
   expect(Math.abs(sum(campaigns.slice(0, -1)) - whole)).toBeLessThan(campaigns.length)
   const [, candles = 0] = await amounts(page, 4)
   await row(page, 'Candles for evenings').getByRole('link').click()
-  expect(Math.abs(sum(await amounts(page, 5)) - candles)).toBeLessThan(2)
+  await expect.poll(async () => Math.abs(sum(await amounts(page, 5)) - candles)).toBeLessThan(2)
   const [home = 0] = await amounts(page, 5)
   await row(page, 'Work from home').click()
   await expect(page.getByText('October in a jar')).toBeVisible()

@@ -79,9 +79,24 @@ test('figures cover the days that were asked for, and a short reply continues a 
   expect(which.nextSteps).toContain('Gift boxes')
   const reply = await ask('Gift boxes', 'Raise the budget', which.text)
   expect(reply).toMatchObject({ lane: 'campaign_change', laneCampaignId: expect.any(String) })
+  const amount = await ask('$50', 'Raise the budget', which.text, 'Gift boxes', reply.text)
+  expect(amount).toEqual(reply)
   expect((await ask('Gift boxes', 'Hello', 'What can I do?')).lane).toBeUndefined()
+  const uploaded = await ask('Gift boxes', 'Put my newest video into Gift boxes', 'Uploaded.')
+  expect(uploaded.card?.kind).toBe('campaign')
   const pause = await ask('Pause Gift boxes', 'Raise the budget', which.text)
   expect(pause.text).toContain('I cannot switch')
+
+  const upload = await ask('Put October in a jar into Candles for evenings')
+  const corrected = 'Put October in a jar into “Gift boxes”, sorry, Candles for evenings'
+  expect(await ask(corrected)).toEqual(upload)
+  expect(await ask('Put One more cup into Candles for evenings')).toEqual(upload)
+  const wish = 'Is it possible to put October in a jar into Candles for evenings?'
+  expect(await ask(wish)).toEqual(upload)
+  const said = ['Put a candle video into Gift boxes', 'Which one?', 'Candles for evenings']
+  expect(await ask('October in a jar', ...said, 'Which one?')).toEqual(upload)
+  expect((await ask('October in a jar', ...said, 'They sold well.')).lane).toBeUndefined()
+  expect((await ask('October in a jar', '/campaign', which.text)).lane).toBeUndefined()
 })
 
 test('the assistant offers the next plan if credits are missing, and the connection if Meta is', async () => {

@@ -99,7 +99,8 @@ export function seedProductAds(
             imageUrl,
             link,
             standing,
-            next: null,
+            // The page says that its ads start when the next check finds it again.
+            next: standing === 'seen once' ? 'live' : null,
             liveAt: hoursAgo === undefined ? null : ago(hoursAgo * HOUR_MS),
             startedByUserId: null,
             imageTicketId: chat('image', pictures),

@@ -130,8 +130,9 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
     const mayStart = planIsLive(organization, now())
     const market = marketOf(organization.id)
     const found = productsOf(organization.id).filter(
+      // “Make ads” may have started a product’s ads before a check finds it live.
       ({ next, standing, imageTicketId }) =>
-        next !== null || (standing === 'live' && imageTicketId === null),
+        imageTicketId === null && (next !== null || standing === 'live'),
     )
     // One commit per product, so that every chat gets the next number.
     for (const product of found) {

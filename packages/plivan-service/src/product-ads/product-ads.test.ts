@@ -92,9 +92,9 @@ test('a check that cannot be stored leaves the service running', async () => {
   expect(checkedAt()).toEqual(before)
 })
 
-test('the demo shop has a product in every state', async () => {
+test('the demo shop has a product in every state, and a check starts the ads of the one seen once', async () => {
   const server = await startTestService()
-  const { control, get } = server
+  const { control, get, post } = server
   await control('start-again')
   const token = server.signInAs('account-company')
   const view = await (await get('/api/product-ads', token)).json()
@@ -112,6 +112,9 @@ test('the demo shop has a product in every state', async () => {
       'known',
     ]),
   )
+  const check = await post('/api/product-ads/check', {}, token)
+  const { started } = ProductAdsCheckAnswerSchema.parse(check)
+  expect(started.map(({ title }) => title)).toEqual(['Pebble diffuser'])
   await control('standing', { email: COMPANY, productAds: false })
   expect((await get('/api/product-ads', token)).status).toBe(404)
 })

@@ -111,9 +111,9 @@ export const ASSISTANT_COPY = {
     loading: 'I am still looking through your Library. Ask me again in a moment.',
     failed: (reason: string) => `I could not look through your Library. ${reason}`,
     which: (names: string) => `Which one do you mean, ${names}?`,
-    none: 'I found nothing finished that fits. Open the one you mean in the Library and ask me there, or make one first.',
+    none: 'I found nothing finished that fits. Select the one you mean in the Library and press “Upload to a campaign”, or make one first.',
     notFound:
-      'I did not find that one. Say its name, add it with the plus, or open it in the Library and ask me there.',
+      'I did not find that one. Add it with the plus, or select it in the Library and press “Upload to a campaign”. Or what is it called?',
     found: {
       name: (kind: string) => ` is the ${kind} you named.`,
       product: (kind: string) => ` is the newest ${kind} of that product.`,

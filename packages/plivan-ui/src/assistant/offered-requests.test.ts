@@ -5,6 +5,8 @@ import { api } from '../core/api/api.ts'
 import { installDemoService } from '../testing/demo-service.ts'
 import { ASSISTANT_COPY } from './assistant-copy.ts'
 import { askServer } from './conversation/ask.ts'
+import { useConversation } from './conversation/conversation-store.ts'
+import { sendMessage } from './conversation/send-message.ts'
 import { plainText } from './skills/rich-text.ts'
 
 const { upload, budget, budgetUp, budgetDown, budgetTo, ...others } = ASSISTANT_REQUESTS
@@ -52,6 +54,52 @@ test('“this” is the video that is open, however old it is', async () => {
   const { card } = await askServer({ message, conversation: [], path: '/library', page })
   const actions = card?.buttons?.flatMap(({ action }) => action ?? [])
   expect(actions).toMatchObject([{ type: 'attach', creativeId: itemId }])
+})
+
+test.each([
+  ['/campaign', 'Gift boxes', 1],
+  ['Put my newest video into a campaign', 'Gift boxes', 1],
+  ['Put the diffuser video into Gift boxes', 'Breathe in, breathe out', 2],
+  ['Put Lights off, wick lit into Gift boxes', 'Lights off, wick lit · picture', 2],
+])('after “%s”, each suggested name leads to an upload', async (message, name, renders) => {
+  await installDemoService()
+  const { say, nextSteps = [] } = await ask(message)
+  expect(nextSteps).toContain(name)
+  const conversation = [
+    { role: 'user' as const, text: message },
+    { role: 'assistant' as const, text: plainText(say[0] ?? []) },
+  ]
+  const answers = await Promise.all(
+    nextSteps.map((step) => askServer({ message: step, conversation, path: '/', page: undefined })),
+  )
+  const uploads = answers.map(({ card }) => card?.buttons?.at(-1)?.action)
+  expect(uploads).toMatchObject(nextSteps.map(() => ({ type: 'attach' })))
+  const ids = uploads.map((action) => action?.type === 'attach' && action.creativeId)
+  expect(new Set(ids).size).toBe(renders)
+})
+
+test.each([
+  ['added to', '/campaign', 'Gift boxes'],
+  ['added to', '/campaign', 'Put it into Gift boxes'],
+  ['open at', 'Put this into a campaign', 'Gift boxes'],
+])('an old video that was %s “%s” is still meant by “%s”', async (where, message, reply) => {
+  const { control } = await installDemoService()
+  const { items } = await api.library.list({ type: 'video', first: 50 })
+  const video = items.findLast(({ verdict }) => verdict === 'approved')
+  await control('library/fill', { count: 60 })
+  const isAdded = where === 'added to'
+  useConversation.setState({ attached: (isAdded && video) || null })
+  const itemId = isAdded ? undefined : video?.id
+  await sendMessage(message, { path: '/library', page: { route: '/library', itemId } })
+
+  const refusal = { kind: 'refuse', code: 'RATE_LIMITED', times: 1 }
+  await control('fault', { route: 'POST /api/assistant/ask', ...refusal })
+  const elsewhere = { path: '/campaigns', page: { route: '/campaigns' } }
+  await sendMessage(reply, elsewhere)
+  await sendMessage(reply, elsewhere)
+  const last = useConversation.getState().items.at(-1)
+  const action = last?.kind === 'card' && last.card.buttons?.at(-1)?.action
+  expect(action).toMatchObject({ type: 'attach', creativeId: video?.id })
 })
 
 const PRODUCTS = ['Hearth candle', '“Number 5” mug, 2 for 1', 'נר 3 פתילות', 'Discount code mug']

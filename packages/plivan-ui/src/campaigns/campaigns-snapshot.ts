@@ -43,6 +43,7 @@ export interface CampaignsSnapshot extends Campaigns {
   adSetRange: string
   rangeAds: readonly AdView[] | null
   rangeStatus: CampaignsSnapshot['status']
+  rangeErrorCode: CampaignsSnapshot['errorCode']
   /** The ads that are being turned on or off at Meta. */
   switching: readonly string[]
 
@@ -113,6 +114,7 @@ export const campaignsSnapshot = derive(
     adSetRange: useAdSetRange.getState().range,
     rangeAds: rangeAds.getSnapshot(),
     rangeStatus: treeReading(rangeTree.getState()).status,
+    rangeErrorCode: treeReading(rangeTree.getState()).errorCode,
     switching: useSwitching.getState().ids,
     pending: pendingNow(),
     writesWords: true,

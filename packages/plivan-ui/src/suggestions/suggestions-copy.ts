@@ -111,6 +111,7 @@ export const SUGGESTIONS_COPY = {
     due: 'This week',
     cta: 'Tick off',
     ticked: 'Ticked off',
+    tickedAt: (time: string) => `Ticked off at ${time}`,
   },
 
   log: {

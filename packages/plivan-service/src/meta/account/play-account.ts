@@ -109,7 +109,7 @@ function apply(account: PlayedAccount, { event, createdAt }: PastChange) {
 }
 
 /** Whether the campaign has begun and has not ended yet. */
-const isInTime = ({ startTime, stopTime }: Campaign, at: number) =>
+export const isInTime = ({ startTime, stopTime }: Campaign, at: number) =>
   !(startTime && at < Date.parse(startTime)) && !(stopTime && at >= Date.parse(stopTime))
 
 /** Returns the first scheduled start or end of a campaign between two times. */

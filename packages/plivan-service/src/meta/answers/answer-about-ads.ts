@@ -2,8 +2,10 @@ import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions
 import { openSentence } from '@plivan/contract/reading/sentence.ts'
 import { takeNames } from '@plivan/contract/reading/take-names.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
+import { META_ALL_ACCOUNTS } from '@plivan/contract/records/insights.ts'
 import type { Call, Service } from '../../module.ts'
 import { daysInWords } from '../../reading/take-days.ts'
+import { accountNow } from '../account/account-now.ts'
 import { adAccountOf, hasLostAccess } from '../connection/meta-link.ts'
 import { daysBetween } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
@@ -11,6 +13,7 @@ import { answerAboutChanges } from './answer-about-changes.ts'
 import { answerQuestion, type Told } from './answer-question.ts'
 import { adBooksFor, LAST_WEEK } from './figure-routes.ts'
 import { moneyIn } from './figures-in-words.ts'
+import { rowsIn } from './named-rows.ts'
 import { type AdQuestion, readQuestion } from './read-question.ts'
 
 const FLOWS = /^\/flow\b|\b(?:flows?|retargeting|abandoned|win-?back|back in stock)\b/i
@@ -36,12 +39,19 @@ export function answerAboutAds(
       ? NOT_CONNECTED
       : undefined
   }
-  const books = adBooksFor(service, call, LAST_WEEK)
-  const change = answerAboutChanges(service, question, call, books)
+  const books = adBooksFor(service, call, { ...LAST_WEEK, account: META_ALL_ACCOUNTS })
+  const { campaigns, currency } = books.usual
+  // The figures cover every ad account that can be read, but only the connected one can be changed.
+  const changeable = accountNow(service.store, adAccountOf(link)).campaigns
+  const change = answerAboutChanges(service, question, call, {
+    campaigns: campaigns.filter(({ id }) => changeable.has(id)),
+    named: rowsIn(books.usual),
+    currency,
+  })
   if (change) return change
   // Names are removed first, because a campaign may be called "Retargeting".
   const sentence = openSentence(message)
-  takeNames(sentence, books.usual.campaigns)
+  takeNames(sentence, campaigns)
   const said = sentence.left(new Set()).join(' ')
   if (FLOWS.test(said)) {
     const text = 'Retargeting is coming soon. It will write to people who left without buying.'
@@ -69,7 +79,7 @@ export function answerAboutAds(
   const asked = conversation.flatMap(({ role, text }) => (role === 'user' ? text : []))
   const prior = { priorQuestion: asked.at(-1), earlier: asked.slice(0, -1) }
   const told = answerQuestion({ question: message, ...prior }, books)
-  return isForFigures(told.read, message) ? figuresAnswer(told, books.today) : undefined
+  return isForFigures(told.read, message) ? figuresAnswer(told, books.today, changeable) : undefined
 }
 
 const ADS =
@@ -95,7 +105,11 @@ export const NOT_CONNECTED: AskAnswer = {
   },
 }
 
-function figuresAnswer({ text, bullets, insights, read }: Told, today: string): AskAnswer {
+function figuresAnswer(
+  { text, bullets, insights, read }: Told,
+  today: string,
+  changeable: ReadonlyMap<string, unknown>,
+): AskAnswer {
   const words = [text, ...bullets.map((bullet) => `• ${bullet}`)].join('\n')
   if (read.unread.length > 0) return { text: words, nextSteps: QUESTIONS }
   const { currency, totals, previous } = insights
@@ -107,7 +121,10 @@ function figuresAnswer({ text, bullets, insights, read }: Told, today: string): 
     return {
       text: words,
       card: { kind: 'campaign', name: campaign.name, spend, purchases, roas, note: title },
-      nextSteps: [ASSISTANT_REQUESTS.budget(campaign.name), NUMBER_QUESTIONS.bestCampaign],
+      nextSteps: [
+        ...(changeable.has(campaign.id) ? [ASSISTANT_REQUESTS.budget(campaign.name)] : []),
+        NUMBER_QUESTIONS.bestCampaign,
+      ],
     }
   }
   return {

@@ -13,25 +13,38 @@ import { bySpend, moneyIn } from './figures-in-words.ts'
 
 type Campaign = AdBooks['usual']['campaigns'][number]
 
+interface Known {
+  /** The campaigns that can be changed. */
+  campaigns: Campaign[]
+  /** Everything at Meta that a message can name. */
+  named: readonly { name: string }[]
+  currency: string
+}
+
 /** Answers requests to change something at Meta. The page determines which change is meant. */
 export function answerAboutChanges(
   { store }: Service,
   asked: AskedQuestion,
   { organization }: Call,
-  { usual: { campaigns, ads, currency } }: AdBooks,
+  { campaigns, named, currency }: Known,
 ): AskAnswer | undefined {
   const { message, lanes, page } = asked
-  const order = budgetOrderIn(asked, campaigns)
+  const creatives = itemsOf(store, organization.id)
+  const titles = creatives.map((item) => ({ name: nameOf(item) }))
+  const order = uploadsTitle(message, campaigns, titles)
+    ? undefined
+    : budgetOrderIn(asked, campaigns)
   if (order)
     return lanes.includes('campaign_change') ? budgetAnswer(order, campaigns, currency) : undefined
-  if (isQuestion(message)) return undefined
 
-  const creatives = itemsOf(store, organization.id)
-  const upload = readUpload(message, campaigns, [
-    ...creatives.map((item) => ({ name: nameOf(item) })),
+  const upload = uploadIn(asked, campaigns, [
+    ...titles,
+    // Some of these products have been deleted since. Videos of the whole shop have none.
+    ...creatives.flatMap(({ product }) => (product ? { name: product } : [])),
     ...productsOf(store, organization.id),
   ])
-  if (!upload) return switchesAd(message, ads) ? switchAnswer(undefined) : undefined
+  if (!upload)
+    return !isQuestion(message) && switchesAd(message, named) ? switchAnswer(undefined) : undefined
   if (upload.isSwitch) return switchAnswer(upload.campaign)
   if (!lanes.includes('campaign_change')) return undefined
   if (upload.unread.length > 0)
@@ -44,19 +57,24 @@ export function answerAboutChanges(
 }
 
 /** Returns the requested budget change. A reply may complete an earlier request. */
-function budgetOrderIn({ message, conversation }: AskedQuestion, campaigns: Campaign[]) {
-  const own = readBudgetOrder(message, campaigns)
+function budgetOrderIn(
+  asked: AskedQuestion,
+  campaigns: Campaign[],
+): BudgetOrder<Campaign> | undefined {
+  const own = readBudgetOrder(asked.message, campaigns)
   if (!own || own.isWhole) return own
   // "Pause Gift boxes" is not a reply, although it names a campaign.
-  if (asksForSwitch(message, campaigns)) return undefined
-  const said = conversation.filter(({ role }) => role === 'user').toReversed()
-  for (const { text } of said) {
-    const before = readBudgetOrder(text, campaigns)
-    if (!before) return undefined
-    if (before.isWhole)
-      return { ...own, campaigns: own.campaigns.length > 0 ? own.campaigns : before.campaigns }
-  }
-  return undefined
+  if (asksForSwitch(asked.message, campaigns)) return undefined
+  const before = messageBefore(asked)
+  const order = before && budgetOrderIn(before, campaigns)
+  return order && { ...own, campaigns: own.campaigns.length > 0 ? own.campaigns : order.campaigns }
+}
+
+/** Returns the operator's message before this one, with the conversation up to it. */
+function messageBefore(asked: AskedQuestion): AskedQuestion | undefined {
+  const at = asked.conversation.findLastIndex(({ role }) => role === 'user')
+  const turn = asked.conversation[at]
+  return turn && { ...asked, message: turn.text, conversation: asked.conversation.slice(0, at) }
 }
 
 function budgetAnswer(
@@ -134,11 +152,50 @@ function switchesAd(message: string, ads: readonly { name: string }[]) {
   return isNamed && said.length > 0 && isSwitch && sentence.left().length === 0
 }
 
+/** "Put One more cup into Gift boxes" names a video, although it sounds like an amount. */
+function uploadsTitle(message: string, campaigns: Campaign[], titles: { name: string }[]) {
+  const sentence = openSentence(message, { words: KNOWN, named: [...campaigns, ...titles] })
+  takeNames(sentence, campaigns)
+  // A single word, such as "50", can also mean an amount.
+  const clear = titles.filter(({ name }) => name.includes(' '))
+  const isNamed = takeNames(sentence, clear).length > 0
+  // "Add $10 to the summer sale campaign" is about money, even if a video is called "Summer sale".
+  const isOnMoney = readBudgetOrder(sentence.rest(), []) !== undefined
+  return isNamed && !isOnMoney && ideas.take(sentence).some(({ idea }) => idea === 'upload')
+}
+
+/** Returns the requested upload. The answer to our question completes the request before it. */
+function uploadIn(
+  asked: AskedQuestion,
+  campaigns: Campaign[],
+  creatives: { name: string }[],
+): ReturnType<typeof readUpload> {
+  const own = readUpload(asked.message, campaigns, creatives)
+  if (!own || own.isWhole) return own
+  // Unless we have just asked, a name alone asks for figures.
+  if (!asked.conversation.at(-1)?.text.endsWith('?')) return undefined
+  const before = messageBefore(asked)
+  const request = before && uploadIn(before, campaigns, creatives)
+  const campaign = own.campaign ?? request?.campaign
+  // The name of a video does not answer "Which campaign do you mean?".
+  return request && campaign && { ...request, campaign }
+}
+
+/** Words that a reply may contain besides names, as in "the Hearth candle video". */
+const BESIDE_NAMES = new Set(['the', 'video', 'picture'])
+
 /** Reads which creative should be added to which campaign. */
 function readUpload(message: string, campaigns: Campaign[], creatives: { name: string }[]) {
   const sentence = openSentence(message, { words: KNOWN, named: [...campaigns, ...creatives] })
   const [campaign] = takeNames(sentence, campaigns)
   const named = takeNames(sentence, creatives)
+  // The name of a video may itself be a question.
+  const names = [...(campaign ? [campaign] : []), ...named]
+  if (isQuestion(names.reduce((rest, { name }) => rest.replace(name, 'it'), message))) {
+    return undefined
+  }
+  const isReply =
+    (campaign !== undefined || named.length > 0) && sentence.left(BESIDE_NAMES).length === 0
   const said = new Set(ideas.take(sentence).map(({ idea }) => idea))
   const isSwitch =
     said.has('switch') && !said.has('upload') && (campaign !== undefined || said.has('place'))
@@ -146,12 +203,14 @@ function readUpload(message: string, campaigns: Campaign[], creatives: { name: s
     said.has('upload') &&
     (campaign !== undefined || said.has('place')) &&
     (campaign !== undefined || named.length > 0 || said.has('creative'))
-  if (!said.has('command') && !isSwitch && !isUpload) return undefined
+  const isWhole = said.has('command') || isSwitch || isUpload
+  if (!isWhole && !isReply) return undefined
   const partsOfNames = new Set(
     [...campaigns, ...creatives].flatMap(({ name }) => name.toLowerCase().match(/\p{L}+/gu) ?? []),
   )
   return {
     campaign,
+    isWhole,
     isSwitch,
     isThisOne: /\b(?:this|that|it)\b/i.test(message),
     // The page resolves partial names of creatives.

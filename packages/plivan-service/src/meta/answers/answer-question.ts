@@ -2,15 +2,15 @@ import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import { daysInWords, askWhichDay } from '../../reading/take-days.ts'
-import { addDays } from '../figures/account-clock.ts'
+import { addDays, daysBetween } from '../figures/account-clock.ts'
 import type { AdBooks } from './ad-books.ts'
 import { rowsOf, answerRanking } from './answer-ranking.ts'
 import { budgetsIn, losersIn, SUBJECTS } from './answer-subjects.ts'
 import { compared } from './compare-days.ts'
-import { losesMoneyIn, moneyIn, type NamedRow, purchasesIn, summaryOf } from './figures-in-words.ts'
+import { losesMoney, moneyIn, type NamedRow, purchasesIn, summaryOf } from './figures-in-words.ts'
 import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
-import { rowsIn } from './named-rows.ts'
+import { forSales, rowsIn } from './named-rows.ts'
 import { type AdQuestion, readQuestion, readQuestions } from './read-question.ts'
 
 interface Question {
@@ -29,9 +29,9 @@ export interface Told extends InsightsReply {
 }
 
 /** Returns questions that the figures can answer. */
-export function questionsAbout({ usual, runningAds }: AdBooks) {
-  const running = runningAds()
-  const losing = usual.ads.filter(losesMoneyIn(usual.currency))
+export function questionsAbout({ minSpend, month, toJudge, runningIds }: AdBooks) {
+  const running = runningIds()
+  const losing = forSales(toJudge().over(month)).ads.filter(losesMoney(minSpend))
   return [
     NUMBER_QUESTIONS.bestCampaign,
     NUMBER_QUESTIONS.spendAndSales,
@@ -65,9 +65,13 @@ export function answerQuestion(asked: Question, books: AdBooks): Told {
   )
 }
 
-function answerRead(read: AdQuestion, books: AdBooks): Told {
+function answerRead(read: AdQuestion, shown: AdBooks): Told {
+  const books = asksWhatPaysOff(read) ? shown.toJudge() : shown
   const { usual, today } = books
-  const { days, against, unread } = read
+  const { topic, against, unread } = read
+  // "Which ads should I pause today?" does not ask about the figures of today. "Last week" counts.
+  const isLong = read.days && daysBetween(read.days.since, read.days.until).length >= 7
+  const days = topic?.kind === 'pause' && !isLong ? books.month : read.days
   const told = (text: string, bullets: string[] = [], insights = usual) => ({
     text,
     bullets,
@@ -85,8 +89,14 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
   const part = partAsked(read, usual)
   const insights = days || part ? books.over(days ?? usual, part?.id) : usual
   const { text, bullets } = reply(read, insights, books)
-  return told(text, bullets, insights)
+  const isAsShown = usual.attribution === shown.usual.attribution
+  const note = isAsShown ? '' : ' This counts purchases up to 7 days after a click.'
+  return told(`${text}${note}`, bullets, insights)
 }
+
+const asksWhatPaysOff = ({ topic }: AdQuestion) =>
+  topic &&
+  ('figure' in topic ? topic.figure === 'profit' : ['pause', 'losers'].includes(topic.kind))
 
 /**
  * "Which ad of Gift boxes sells best?" and "Who buys from it?" are answered for that campaign only.
@@ -138,6 +148,7 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
   const part = partAsked(read, insights)
   const when = `${part ? `in **${part.name}** ` : ''}${daysInWords(insights, books.today)}`
   const money = moneyIn(currency)
+  const { minSpend } = books
   if (topic?.kind === 'budget') return { text: budgetsIn(names, books, money), bullets: [] }
   const named = rowsIn(insights)
   const rows = names.flatMap((name) => named.find((row) => row.name === name) ?? [])
@@ -150,7 +161,12 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
   }
   const summary = rows.map((row) => `${summaryLine(row, currency)} That was ${when}.`).join(' ')
   if (!topic || topic.kind === 'summary') {
-    return { text: summary || `${summaryOf(insights)} That was ${when}.`, bullets: [] }
+    return {
+      text:
+        summary ||
+        `${summaryOf(insights, books.toJudge().over(insights), minSpend)} That was ${when}.`,
+      bullets: [],
+    }
   }
   // "Is Gift boxes my best campaign?" asks about all campaigns.
   const isOneOfMany =
@@ -161,11 +177,12 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
     return { text: `${isAboutParts(topic) ? ONLY_CAMPAIGNS : ''}${summary}`, bullets: [] }
   }
   if (topic.kind === 'rank') return answerRanking(topic, insights, { when, books })
-  if (topic.kind === 'pause') {
+  if (topic.kind === 'pause' || topic.kind === 'losers') {
     const { isOnCampaigns } = topic
-    return losersIn(insights, { when, isOnCampaigns, running: books.runningAds() })
+    const running = topic.kind === 'pause' ? books.runningIds() : undefined
+    return losersIn(insights, { when, isOnCampaigns, minSpend, running })
   }
-  if (topic.kind !== 'figure') return SUBJECTS[topic.kind](insights, when, topic.isOnCampaigns)
+  if (topic.kind !== 'figure') return SUBJECTS[topic.kind](insights, when)
 
   const kind = kindOfFigure(topic.figure)
   const tell = (metrics: Metrics, name?: string) => {
@@ -207,5 +224,6 @@ export function noteOnChart({ read, insights }: Told, { usual, today }: AdBooks)
   const counted = ` The chart counts all campaigns ${daysInWords(usual, today)}`
   if (read.topic?.kind !== 'figure') return isSame ? '' : `${counted}.`
   const { of, write } = kindOfFigure(read.topic.figure)
-  return `${counted}: **${write(of(usual.totals) ?? 0, usual.currency)}**.`
+  const value = of(usual.totals)
+  return value == null ? `${counted}.` : `${counted}: **${write(value, usual.currency)}**.`
 }

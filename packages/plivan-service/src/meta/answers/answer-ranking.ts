@@ -1,9 +1,9 @@
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
-import { AD_FIGURES } from '../figures/tally.ts'
 import type { AdBooks } from './ad-books.ts'
-import { minSpendToJudge, type NamedRow } from './figures-in-words.ts'
+import type { NamedRow } from './figures-in-words.ts'
 import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
+import { forSales, sumsByName } from './named-rows.ts'
 import type { Level, Topic } from './read-question.ts'
 
 const dayNames = new Intl.DateTimeFormat('en-US', {
@@ -29,9 +29,12 @@ export function rowsOf(level: Level, insights: Insights, books: AdBooks): NamedR
       metrics,
     }))
   }
-  if (level === 'campaigns' || level === 'ads') return insights[level]
+  if (level === 'campaigns') return insights.campaigns
+  if (level === 'ads') return sumsByName(insights.ads)
   const ads = insights.ads.filter(({ media }) => level === 'products' || media === 'video')
-  return productsIn(ads, books.productsOfAds())
+  const products = books.productsOfAds()
+  const named = ads.map(({ id, metrics }) => ({ name: products.get(id) ?? '', metrics }))
+  return sumsByName(named.filter(({ name }) => name))
 }
 
 /** Names the campaign, ad, day or product with the highest or lowest figure, and the next two. */
@@ -43,10 +46,18 @@ export function answerRanking(
   const { of, write, say } = kindOfFigure(figure)
   const { currency, totals } = insights
   // With a small spend, a single purchase would make the return look excellent.
-  const from = figure === 'roas' ? minSpendToJudge(currency) : 0
+  const from = figure === 'roas' ? books.minSpend : 0
   const isBegun = insights.until === books.today && insights.since < books.today
   const isOnFullDays = isLeast && among === 'byDay' && isBegun
-  const counted = isOnFullDays ? { ...insights, byDay: fullDays(insights, books) } : insights
+  // An ad for visits is not the worst one because it sells little.
+  const isOnSales =
+    figure === 'roas' ||
+    figure === 'profit' ||
+    (isLeast && (figure === 'purchases' || figure === 'purchaseValue'))
+  const isOnGoals = isOnSales && (among === 'campaigns' || among === 'ads')
+  const selling = forSales(insights)
+  const judged = isOnGoals && selling.campaigns.length > 0 ? { ...insights, ...selling } : insights
+  const counted = isOnFullDays ? { ...judged, byDay: fullDays(insights, books) } : judged
   const shown = rowsOf(among, counted, books).filter(({ metrics }) => metrics.spend > from)
   const [first, ...others] = shown
     // Zero can be the lowest figure, but never the highest.
@@ -56,13 +67,17 @@ export function answerRanking(
         ((of(b.metrics) ?? 0) - (of(a.metrics) ?? 0)) * (isLeast ? -1 : 1) ||
         a.metrics.spend - b.metrics.spend,
     )
-  if (!first) return { text: noneIn(among, totals, when), bullets: [] }
-
-  const valueOf = ({ metrics }: NamedRow) => write(of(metrics) ?? 0, currency)
   const [one, many] = LEVEL_WORDS[among]
+  const goal = judged.campaigns.length < insights.campaigns.length ? 'sales ' : ''
+  if (!first) {
+    const none = `No ${goal}${one} has spent enough ${when} to tell.`
+    return { text: noneIn(among, totals, when) ?? none, bullets: [] }
+  }
+  const valueOf = ({ metrics }: NamedRow) => write(of(metrics) ?? 0, currency)
   const said = say(`**${valueOf(first)}**`, `**${first.name}**`)
-  const place = `, the ${isLeast ? 'least' : 'most'} of all ${isOnFullDays ? 'full ' : ''}${many} ${when}.`
-  const noOther = from > 0 ? `No other ${one} has spent enough` : `There is no other ${one}`
+  const place = `, the ${isLeast ? 'least' : 'most'} of all ${isOnFullDays ? 'full ' : goal}${many} ${when}.`
+  const noOther =
+    from > 0 ? `No other ${goal}${one} has spent enough` : `There is no other ${goal}${one}`
   const alone = `${among === 'byDay' ? '' : ` ${when}`}. ${noOther} to compare it with.`
   return {
     text: said + (shown.length > 1 ? place : alone),
@@ -79,22 +94,5 @@ function noneIn(among: Level, { spend, purchases }: Metrics, when: string) {
     return `None of the ${ads} that lead to a product sold anything ${when}.`
   }
   if (spend === 0) return `No ads ran ${when}.`
-  if (purchases === 0) return `Your ads sold nothing ${when}.`
-  return `None has spent enough ${when} to tell.`
-}
-
-/** Adds up the figures of the ads for each product. */
-function productsIn(ads: Insights['ads'], products: ReadonlyMap<string, string>): NamedRow[] {
-  const sums = new Map<string, Metrics>()
-  for (const { id, metrics } of ads) {
-    const name = products.get(id)
-    if (!name) continue
-    const before = sums.get(name)
-    const sum = { ...metrics }
-    for (const figure of AD_FIGURES) sum[figure] += before?.[figure] ?? 0
-    sum.roas = sum.spend > 0 ? sum.purchaseValue / sum.spend : null
-    sum.frequency = sum.reach > 0 ? sum.impressions / sum.reach : null
-    sums.set(name, sum)
-  }
-  return [...sums].map(([name, metrics]) => ({ name, metrics }))
+  return purchases === 0 ? `Your ads sold nothing ${when}.` : undefined
 }

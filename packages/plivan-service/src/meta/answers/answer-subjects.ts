@@ -1,24 +1,14 @@
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import type { AdBooks } from './ad-books.ts'
-import {
-  bySpend,
-  minSpendToJudge,
-  losesMoneyIn,
-  moneyIn,
-  type NamedRow,
-  purchasesIn,
-} from './figures-in-words.ts'
+import { bySpend, losesMoney, moneyIn, type NamedRow, purchasesIn } from './figures-in-words.ts'
 import type { Insights } from './insights-answer.ts'
+import { forSales } from './named-rows.ts'
 import type { Topic } from './read-question.ts'
 
-type Subject = Exclude<Topic['kind'], 'figure' | 'rank' | 'change' | 'summary' | 'budget' | 'pause'>
+type Subject = Extract<Topic['kind'], 'people' | 'countries' | 'running'>
 
 /** Answers questions that need more than a single figure. */
-export const SUBJECTS: Record<
-  Subject,
-  (insights: Insights, when: string, isOnCampaigns: boolean) => InsightsReply
-> = {
-  losers: (insights, when, isOnCampaigns) => losersIn(insights, { when, isOnCampaigns }),
+export const SUBJECTS: Record<Subject, (insights: Insights, when: string) => InsightsReply> = {
   people: ({ byAgeGender, currency }, when) =>
     mostSold('to these people', when, {
       rows: byAgeGender.map((row) => ({ ...row, name: `${GENDERS[row.gender]} ${row.age}` })),
@@ -30,7 +20,7 @@ export const SUBJECTS: Record<
       currency,
     }),
   running({ campaigns }) {
-    const running = campaigns.filter(isRunning)
+    const running = campaigns.filter(({ effectiveStatus }) => effectiveStatus === 'ACTIVE')
     return {
       text: `Campaigns that are on: **${running.length}** of ${campaigns.length}.`,
       bullets: running.map(({ name }) => name),
@@ -39,51 +29,60 @@ export const SUBJECTS: Record<
 }
 
 /**
- * Lists the ads or campaigns that cost more than they brought in. `running` limits the list to
- * those that can be paused.
+ * Lists the ads or campaigns that are meant to sell but cost more than they brought in. `running`
+ * limits the list to those that can be paused.
  */
 export function losersIn(
-  { ads, campaigns, currency }: Pick<Insights, 'ads' | 'campaigns' | 'currency'>,
-  { when, isOnCampaigns, running }: Losers,
+  insights: Pick<Insights, 'ads' | 'campaigns' | 'currency'>,
+  { when, isOnCampaigns, minSpend, running }: Losers,
 ): InsightsReply {
-  const rows: NamedRow[] = isOnCampaigns
-    ? campaigns.filter((campaign) => !running || isRunning(campaign))
-    : ads.filter(({ id }) => !running || running.has(id))
-  const one = `${running ? 'running ' : ''}${isOnCampaigns ? 'campaign' : 'ad'}`
-  const losers = rows.filter(losesMoneyIn(currency)).toSorted(bySpend)
+  const { currency } = insights
+  const { ads, campaigns } = forSales(insights)
+  const all = isOnCampaigns ? campaigns : ads
+  const rows = all.filter(({ id }) => !running || running.has(id))
+  const goal = campaigns.length < insights.campaigns.length ? 'sales ' : ''
+  const one = `${running ? 'running ' : ''}${goal}${isOnCampaigns ? 'campaign' : 'ad'}`
+  const losers = rows.filter(losesMoney(minSpend)).toSorted(bySpend)
   if (losers.length > 0) {
     const text =
       losers.length === 1
         ? `This ${one} cost more than it brought in ${when}.`
         : `These ${one}s cost more than they brought in ${when}.`
-    return { text, bullets: losers.map(lineIn(currency)) }
+    const bullets = losers.map((row) => {
+      const { spend, purchases } = row.metrics
+      const place = 'adsetId' in row ? placeOf(row, insights) : ''
+      return `**${row.name}**${place}: ${purchasesIn(purchases)} for ${moneyIn(currency)(spend)}`
+    })
+    return { text, bullets }
   }
-  const from = minSpendToJudge(currency)
-  const judged = moneyIn(currency)(from)
-  const text = rows.some(({ metrics }) => metrics.spend > from)
+  const judged = moneyIn(currency)(minSpend)
+  const text = rows.some(({ metrics }) => metrics.spend > minSpend)
     ? `Every ${one} that spent more than ${judged} ${when} brought in more than it cost.`
     : `No ${one} spent more than ${judged} ${when}. That is too little to judge one by.`
   return { text, bullets: [] }
 }
 
+/** Names the ad set of an ad if other ads have the same name, because those may sell well. */
+function placeOf(
+  { name, adsetId }: Insights['ads'][number],
+  { ads, campaigns }: Pick<Insights, 'ads' | 'campaigns'>,
+) {
+  const isOnly = ads.filter((ad) => ad.name === name).length === 1
+  const adSet = campaigns.flatMap(({ adsets }) => adsets).find(({ id }) => id === adsetId)
+  return isOnly || !adSet ? '' : ` in **${adSet.name}**`
+}
+
 interface Losers {
   when: string
   isOnCampaigns: boolean
-  running?: ReadonlySet<string>
+  minSpend: number
+  running?: ReadonlySet<string> | undefined
 }
-
-const isRunning = ({ effectiveStatus }: Insights['campaigns'][number]) =>
-  effectiveStatus === 'ACTIVE'
 
 const GENDERS: Record<string, string> = { female: 'Women', male: 'Men', unknown: 'Others' }
 const countries = new Intl.DisplayNames('en', { type: 'region' })
 const countryName = (code: string | null | undefined) =>
   (code && countries.of(code)) ?? 'Other countries'
-
-const lineIn =
-  (currency: string) =>
-  ({ name, metrics: { spend, purchases } }: NamedRow) =>
-    `**${name}**: ${purchasesIn(purchases)} for ${moneyIn(currency)(spend)}`
 
 function mostSold(
   where: string,
@@ -105,16 +104,18 @@ function mostSold(
 /** Returns the daily budget of the named campaigns, or of all campaigns together. */
 export function budgetsIn(
   names: string[],
-  { budgetOf, usual }: AdBooks,
+  { budgetOf, runningIds, usual }: AdBooks,
   money: (amount: number) => string,
 ) {
   const known = names.flatMap((name) => {
-    const budget = budgetOf(name)
+    const campaign = usual.campaigns.find((each) => each.name === name)
+    const budget = campaign && budgetOf(campaign.id)
     return budget === undefined ? [] : [`**${name}** may spend **${money(budget)}** a day.`]
   })
+  const running = runningIds()
   const sum = usual.campaigns
-    .filter(isRunning)
-    .reduce((all, { name }) => all + (budgetOf(name) ?? 0), 0)
-  const all = `Together, your campaigns that are on may spend **${money(sum)}** a day.`
+    .filter(({ id }) => running.has(id))
+    .reduce((all, { id }) => all + (budgetOf(id) ?? 0), 0)
+  const all = `Together, your running campaigns may spend **${money(sum)}** a day.`
   return known.join(' ') || `${all} Which one do you mean?`
 }

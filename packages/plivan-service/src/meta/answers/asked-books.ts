@@ -18,7 +18,7 @@ interface Asked {
 
 /** Returns the figures of the requested ad accounts, the main account first. */
 export function askedBooks(
-  { store, now }: Service,
+  { store, now }: Pick<Service, 'store' | 'now'>,
   link: MetaLink,
   { attribution, campaign, account }: Asked,
 ): [AccountBooks, ...AccountBooks[]] {
@@ -43,8 +43,8 @@ type BooksInput = Parameters<typeof openBooks>[0]
  * several ranges of them.
  */
 const newest: { input: BooksInput; books: AccountBooks }[] = []
-/** The demo shop has two ad accounts. */
-const NEWEST_MAX = 2
+/** Two ad accounts, each as chosen on the page, with all purchases, and with all campaigns. */
+const NEWEST_MAX = 6
 
 function openAgain(input: BooksInput) {
   const known = newest.find((each) => isDeepStrictEqual(each.input, input))
@@ -55,7 +55,11 @@ function openAgain(input: BooksInput) {
   return books
 }
 
-function askedAccounts(link: MetaLink, account: string | undefined): [AdAccount, ...AdAccount[]] {
+/** Returns the requested ad accounts, the main one first. */
+export function askedAccounts(
+  link: MetaLink,
+  account: string | undefined,
+): [AdAccount, ...AdAccount[]] {
   const stored = adAccountOf(link)
   if (!account) return [stored]
   const readable = readableAccounts(link)

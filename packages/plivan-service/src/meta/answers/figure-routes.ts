@@ -18,7 +18,7 @@ import { RANGE, windowsOf } from '../figures/window.ts'
 import { adBooks } from './ad-books.ts'
 import { adPageUrl } from './ad-pages.ts'
 import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
-import { askedBooks } from './asked-books.ts'
+import { askedAccounts, askedBooks } from './asked-books.ts'
 import { summaryOf } from './figures-in-words.ts'
 import { insightsAnswer } from './insights-answer.ts'
 import { treeAnswer } from './tree-answer.ts'
@@ -61,9 +61,10 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       })
     },
     'GET /api/meta/insights': (call) => insights(call, call.query(InsightsQuerySchema)),
-    'GET /api/meta/summary': (call) => ({
-      text: summaryOf(insights(call, call.query(InsightsQuerySchema))),
-    }),
+    'GET /api/meta/summary'(call) {
+      const books = adBooksFor(service, call, call.query(InsightsQuerySchema))
+      return { text: summaryOf(books.usual, books.toJudge().usual, books.minSpend) }
+    },
     'GET /api/meta/questions': (call) => ({
       questions: questionsAbout(adBooksFor(service, call, call.query(InsightsQuerySchema))),
     }),
@@ -111,7 +112,7 @@ function insightsFor(service: Service, call: Call, query: InsightsQuery) {
 export const adBooksFor = (service: Service, call: Call, query: InsightsQuery) =>
   adBooks({
     query,
-    adAccount: adAccountOf(expectLink(service, call)),
+    adAccounts: askedAccounts(expectLink(service, call), query.account),
     organizationId: call.organization.id,
     store: service.store,
     now: service.now(),

@@ -1,7 +1,5 @@
-import { worthOf } from '../account/meta-world.ts'
 import type { Insights } from './insights-answer.ts'
-
-type AdRow = Insights['ads'][number]
+import { forSales, sumsByName } from './named-rows.ts'
 
 /** A campaign, an ad or a day with its figures. */
 export interface NamedRow {
@@ -11,17 +9,18 @@ export interface NamedRow {
 
 /**
  * Summarises the figures in a few sentences, with the most important ones between double asterisks.
+ * `judged` are the figures that tell which ads pay off, for those that have spent `minSpend`.
  */
-export function summaryOf(insights: Insights) {
+export function summaryOf(insights: Insights, judged: Insights, minSpend: number) {
   const { currency, totals, ads } = insights
   const money = moneyIn(currency)
-  const [best] = adsThatSold(ads)
-  const [worst] = ads.filter(losesMoneyIn(currency)).toSorted(bySpend)
+  const [best] = adsThatSold(sumsByName(ads))
+  const [worst] = sumsByName(forSales(judged).ads).filter(losesMoney(minSpend)).toSorted(bySpend)
   const sentences = [
     `Your ads brought in **${money(totals.purchaseValue)}** and cost **${money(totals.spend)}**.`,
     salesChange(insights),
     best && `**${best.name}** sells best, at ${money(costOf(best))} a purchase.`,
-    worst && `**${worst.name}** cost ${money(worst.metrics.spend)} and does not pay off.`,
+    worst && `**${worst.name}** cost ${money(worst.metrics.spend)} and brought in less.`,
   ]
   return sentences.filter(Boolean).join(' ')
 }
@@ -36,20 +35,17 @@ export const moneyIn = (currency: string) => (amount: number) => {
 export const purchasesIn = (count: number) =>
   count === 1 ? '1 purchase' : `${count.toLocaleString('en-US')} purchases`
 
-const costOf = ({ metrics }: AdRow) => metrics.spend / metrics.purchases
+const costOf = ({ metrics }: NamedRow) => metrics.spend / metrics.purchases
 
-/** The minimum spend for judging an ad. With less, the ad may still find its buyers. */
-export const minSpendToJudge = (currency: string) => worthOf(50, currency)
-
-export const losesMoneyIn =
-  (currency: string) =>
+export const losesMoney =
+  (minSpend: number) =>
   ({ metrics: { spend, purchaseValue } }: NamedRow) =>
-    spend > minSpendToJudge(currency) && spend > purchaseValue
+    spend > minSpend && spend > purchaseValue
 
 export const bySpend = (a: NamedRow, b: NamedRow) => b.metrics.spend - a.metrics.spend
 
 /** Returns the ads that sold, sorted by most purchases and then by lowest cost per purchase. */
-export const adsThatSold = (ads: AdRow[]) =>
+export const adsThatSold = <Ad extends NamedRow>(ads: Ad[]) =>
   ads
     .filter(({ metrics }) => metrics.purchases > 0)
     .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases || costOf(a) - costOf(b))

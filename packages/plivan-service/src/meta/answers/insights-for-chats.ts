@@ -1,19 +1,25 @@
-import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
+import { type InsightsQuery, META_ALL_ACCOUNTS } from '@plivan/contract/records/insights.ts'
 import type { Service } from '../../module.ts'
-import { accountNow, changesOf } from '../account/account-now.ts'
-import { adAccountOf, hasLostAccess } from '../connection/meta-link.ts'
-import { openBooks } from '../figures/account-books.ts'
+import { accountNow } from '../account/account-now.ts'
+import { hasLostAccess } from '../connection/meta-link.ts'
 import { clockIn } from '../figures/account-clock.ts'
 import { adBooks } from './ad-books.ts'
 import { adPageUrl } from './ad-pages.ts'
+import { askedAccounts, askedBooks } from './asked-books.ts'
 import { insightsAnswer } from './insights-answer.ts'
 
-const QUERY: InsightsQuery = { range: 'last_30d', attribution: 'click_7d', compare: 'period' }
+const QUERY: InsightsQuery = {
+  range: 'last_30d',
+  attribution: 'click_7d',
+  compare: 'period',
+  account: META_ALL_ACCOUNTS,
+}
 
 /** Returns the campaigns that an organisation can ask about in its chats. */
 export function campaignsForChats({ store }: Service, organizationId: string) {
   const link = store.get('metaLinks', organizationId)
-  return link ? [...accountNow(store, adAccountOf(link)).campaigns.values()] : []
+  const adAccounts = link ? askedAccounts(link, QUERY.account) : []
+  return adAccounts.flatMap((adAccount) => [...accountNow(store, adAccount).campaigns.values()])
 }
 
 export type ChatInsights = NonNullable<ReturnType<typeof insightsForChats>>
@@ -28,23 +34,18 @@ export function insightsForChats(service: Service, organizationId: string, at: s
   const link = store.get('metaLinks', organizationId)
   const now = Date.parse(at)
   if (!link || hasLostAccess(link, now)) return null
-  const adAccount = adAccountOf(link)
-  const { attribution } = QUERY
-  const changes = changesOf(store, adAccount)
-  const booksOf = (campaignId?: string) =>
-    openBooks({ adAccount, changes, until: now, attribution, campaignId })
-  const all = booksOf()
-  const clock = clockIn(adAccount.timeZone)
+  const adAccounts = askedAccounts(link, QUERY.account)
+  const clock = clockIn(adAccounts[0].timeZone)
   return {
     ...adBooks({
       query: QUERY,
-      adAccount,
+      adAccounts,
       organizationId,
       store,
       now,
       read(query) {
-        const books = query.campaign ? booksOf(query.campaign) : all
-        return insightsAnswer({ query, books: [books], clock, withShopOrders: false, now })
+        const books = askedBooks({ store, now: () => now }, link, query)
+        return insightsAnswer({ query, books, clock, withShopOrders: false, now })
       },
     }),
     pageOf: (adId: string) => adPageUrl(service, adId),

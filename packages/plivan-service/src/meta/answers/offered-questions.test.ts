@@ -1,10 +1,11 @@
+import { minSpendToJudge, orderWorth } from '@plivan/contract/order-worth.ts'
 import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import type { Insights } from '@plivan/contract/records/insights.ts'
 import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 import { campaign, openShop, type OwnShop } from '../testing/own-shop.ts'
-import { minSpendToJudge, moneyIn } from './figures-in-words.ts'
+import { moneyIn } from './figures-in-words.ts'
 
 /** This day is a Thursday. */
 const NOW = Date.parse('2026-12-24T15:10:00Z')
@@ -63,8 +64,9 @@ const TOLD: Record<
   purchases: ({ month }) => [`**${month.totals.purchases.toLocaleString('en-US')} purchase`],
   bestCampaign: ({ month }) => bestOf(month.campaigns),
   bestAds: ({ month }) => bestOf(month.ads),
-  adsToPause({ month: { ads, currency } }) {
-    const judged = ads.filter(({ metrics }) => metrics.spend > minSpendToJudge(currency))
+  adsToPause({ month }) {
+    const from = minSpendToJudge(orderWorth(month) ?? 0)
+    const judged = month.ads.filter(({ metrics }) => metrics.spend > from)
     const losing = judged.filter(({ metrics }) => metrics.purchaseValue < metrics.spend)
     if (losing.length > 0) return losing.map(({ name }) => `**${name}**`)
     return [judged.length > 0 ? 'brought in more than it cost' : 'too little to judge']

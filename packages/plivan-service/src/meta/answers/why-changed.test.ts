@@ -12,7 +12,7 @@ const BEFORE = metrics(100, 10, 500)
 
 test.each([
   ['half the money', metrics(50, 5, 250), 'you spent less'],
-  ['more money that sold less', metrics(120, 5, 250), 'the same money brought fewer purchases'],
+  ['more money that sold less', metrics(120, 5, 250), 'each purchase cost you more'],
   ['cheaper things', metrics(90, 9, 200), 'people bought for less each time'],
   ['fewer but larger orders', metrics(100, 8, 900), 'people bought for more each time'],
   ['no purchase', metrics(100, 0, 0), 'The ads ran, but nobody bought.'],

@@ -18,8 +18,8 @@ const PARTS: {
   },
   {
     of: ({ spend, purchases }) => purchases / spend,
-    less: 'the same money brought fewer purchases',
-    more: 'the same money brought more purchases',
+    less: 'each purchase cost you more',
+    more: 'each purchase cost you less',
   },
   {
     of: ({ purchases, purchaseValue }) => purchaseValue / purchases,

@@ -189,6 +189,20 @@ test.each(['done', 'failed'])(
   },
 )
 
+test('new ads that were ordered before the change of their chat is made can be approved after it', async () => {
+  const { service, send, publish, adSetId, adOf } = await openAccount()
+  const { adId } = await publish(adSetId, {})
+  const adChange = { action: 'resume', adId }
+  const { id } = await send('POST', '/api/tickets', { request: 'It sells well', adChange })
+  const act = (action: string, body = {}) => send('POST', `/api/tickets/${id}/${action}`, body)
+  await act('messages', { text: 'A picture of the Dusk lamp that says “Good night”' })
+  await service.control('tickets/hurry', { ticket: id })
+  expect((await act('execute')).ticket.execution.status).toBe('done')
+  expect((await adOf(adId))?.status).toBe('active')
+  await act('plan/approve')
+  expect((await act('execute')).ticket.execution.status).toBe('queued')
+})
+
 test('the second of several changes can be made to fail, and an ad copied by a ticket is running', async () => {
   const { service, send, tree, publish, adSetId } = await openAccount()
   await service.control('meta/refuse', { next: 'pause', after: 1, reason: 'Too late' })

@@ -4,8 +4,8 @@ import type { MediaFiles } from '../../media/media-files.ts'
 import type { Service } from '../../module.ts'
 import { demoProducts } from '../../products/demo-products.ts'
 import { productsOf } from '../../products/stored-product.ts'
-import type { Store } from '../../store/store.ts'
 import type { Creative } from '../account/account-change.ts'
+import { advertisedProduct } from '../account/advertised-product.ts'
 import { appealOf, type AdOutcome } from '../account/appeal.ts'
 import { worthOf } from '../account/meta-world.ts'
 import { priceAtLink, priceOf } from '../account/shop-media.ts'
@@ -53,26 +53,12 @@ export function newAppeal(
   const name = creative.url.slice(creative.url.lastIndexOf('/') + 1)
   const sum = Buffer.from(name).reduce((total, byte) => total + byte, 0)
   const luck = LUCK[sum % LUCK.length] ?? { cost: 15, clicks: 2 }
-  const product = soldBy(creative, store, organizationId)
+  const priced = productsOf(store, organizationId).filter((product) => product.price !== null)
+  const product = advertisedProduct(creative, priced, itemsOf(store, organizationId))
   const price = priceOf(product, currency)
   // A product that costs more than in the catalogue, or more than usual, finds fewer buyers, so a
   // higher price does not improve the return.
   const usualPrice = priceAtLink(demoProducts(media), product?.link ?? '', currency)
   const cost = luck.cost * (price / usualPrice)
   return appealOf({ ...luck, cost }, price, worthOf(1, currency))
-}
-
-/**
- * Returns the product that an ad sells. A product that was added by hand may have no page for the
- * ad to link to.
- */
-function soldBy({ url, link }: Creative, store: Store, organizationId: string) {
-  const shown = itemsOf(store, organizationId).find(
-    (item) => item.url === url || item.versions.some((version) => version.url === url),
-  )
-  const priced = productsOf(store, organizationId).filter(({ price }) => price !== null)
-  return (
-    priced.find(({ source, slug }) => source === 'own' && slug === shown?.product) ??
-    priced.find((product) => product.link === link)
-  )
 }

@@ -6,6 +6,8 @@ import {
   type AdCopyVariant,
 } from '@plivan/contract/records/ad-words.ts'
 import type { ProductKind } from '../../products/product-kind.ts'
+import { withEnd } from '../../reading/sentences.ts'
+import { productInWords } from '../../tickets/life/plan-words.ts'
 import { freshLines, pairsOf } from './fresh-lines.ts'
 import type { Subject } from './subject.ts'
 
@@ -101,16 +103,17 @@ export function adNames({ title, name }: Subject, day: string, used: string[]) {
 }
 
 export function headlines(
-  { title, name, lines, kind }: Subject,
+  { headline, name, lines, kind }: Subject,
   used: string[],
   count = AD_WORDS_COUNT,
 ) {
   const { firsts, seconds } = KIND_WORDS[kind]
+  const product = productInWords({ name })
   const short = [
-    title,
+    headline,
     ...lines.map((line) => line.replace(/\.$/, '')),
-    `Meet the ${name}`,
-    `Say hello to the ${name}`,
+    `Meet ${product}`,
+    `Say hello to ${product}`,
     ...pairsOf(firsts, seconds).map(([first, second]) => `${first} ${second} start here`),
   ]
   return freshLines(short.filter(isWithin(AD_HEADLINE_SUGGESTION_MAX)), count, used)
@@ -124,8 +127,10 @@ const openingsFor = ({ lines, kind }: Subject) => [
 
 export function texts(subject: Subject, used: string[]) {
   const pairs = pairsOf(openingsFor(subject), ENDINGS).map((pair) => pair.join(' '))
-  const ownWords = subject.lines.slice(0, 2).join(' ')
-  const fitting = [ownWords, ...pairs].filter(Boolean).filter(isWithin(AD_TEXT_SUGGESTION_MAX))
+  const [first, second] = subject.lines
+  // A single line would only repeat the headline.
+  const ownWords = second ? [`${first} ${second}`] : []
+  const fitting = [...ownWords, ...pairs].filter(isWithin(AD_TEXT_SUGGESTION_MAX))
   return freshLines(fitting, AD_WORDS_COUNT, used)
 }
 
@@ -138,13 +143,13 @@ export function brandCopy(subject: Subject, used: string[]): AdCopyVariant[] {
   const heads = headlines(subject, used, ANGLES.length)
   const hooks = freshLines(openingsFor(subject), ANGLES.length, used)
   const bodies = pairsOf(hooks, ENDINGS).map(([hook, ending]) =>
-    [hook, ending, `See the ${subject.name}.`].join('\n\n'),
+    [hook, ending, withEnd(`See ${productInWords(subject)}`)].join('\n\n'),
   )
   const written = freshLines(bodies, ANGLES.length, used)
   return ANGLES.map((angle, at) => ({
     angle,
     text: written[at] ?? '',
-    headline: heads[at] ?? subject.title,
+    headline: heads[at] ?? subject.headline,
     description: DESCRIPTIONS[at] ?? '',
   }))
 }

@@ -5,14 +5,16 @@ import { productFacts } from '../../products/product-facts.ts'
 import { kindOf, kindOfLines, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
 import { containsWords } from '../../reading/same-words.ts'
-import { sentencesOf, withEnd } from '../../reading/sentences.ts'
+import { countWords, sentencesOf, withEnd } from '../../reading/sentences.ts'
 import { isUnnamed } from '../../tickets/life/photographed-product.ts'
 
 /** What an ad is about, and everything that the shop already says about it. */
 export interface Subject {
-  /** The product's name, such as "Hearth candle", or else the ad's own title or "new arrival". */
+  /** The product's name, such as "Hearth candle", or else "new arrival". */
   name: string
   title: string
+  /** The title, or else the product's name if the title only tells files apart. */
+  headline: string
   /** The lines of the ad's own film come first. */
   lines: string[]
   kind: ProductKind
@@ -32,7 +34,7 @@ interface Shop {
     'slug' | 'name' | 'description' | 'price' | 'industry' | 'source'
   >[]
   /** The Library item that the ad shows. */
-  item?: Pick<StoredItem, 'concept' | 'script' | 'product'> | undefined
+  item?: Pick<StoredItem, 'concept' | 'script' | 'product' | 'givenName'> | undefined
   catalogue: MediaFiles['catalogue']
 }
 
@@ -57,25 +59,45 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
   const product =
     products.find((candidate) => candidate.slug === slug) ??
     products.find(({ name }) => name === known.productName)
-  const script = item?.script ? sentencesOf(item.script) : (film?.script ?? [])
+  const script = item?.script ? sentencesOf(item.script, product?.name) : (film?.script ?? [])
   const others = isDemo
     ? catalogue.filter(({ product: shown, kind }) => shown === product?.slug && kind === 'video')
     : []
   const lines = [
-    ...script.filter((line) => hasWords(line) && !isOffer(line, product?.name)).map(withEnd),
+    ...joinSingleWords(
+      script.filter((line) => hasWords(line) && !isOffer(line, product?.name)).map(withEnd),
+    ),
     ...(product ? productFacts(product) : []),
-    ...others.flatMap((entry) => entry.script),
+    ...others.flatMap((entry) => joinSingleWords(entry.script)),
   ]
   const listed = product?.name ?? known.productName
   const sold = listed && isUnnamed(listed) ? undefined : listed
-  const name = sold ?? (listed ? undefined : title) ?? 'new arrival'
+  const usual = sold ?? 'New arrival'
+  const current = title && !isOutdated(title, item) ? title : usual
+  // “In clear light” and “mug ad 9x16” mean nothing to buyers. A product's name says more.
+  const isForBuyers = !sold || !item || film || item.script || item.givenName
+  const thing = sold ?? title ?? ''
   return {
-    name,
-    title: title && !isOutdated(title, item) ? title : (sold ?? 'New arrival'),
+    name: sold ?? 'new arrival',
+    title: current,
+    headline: isForBuyers ? current : usual,
     lines: [...new Set(lines)],
-    kind: kindOfLines({ name, kind: kindOf({ name, industry: product?.industry ?? null }) }),
+    kind: kindOfLines({
+      name: thing,
+      kind: kindOf({ name: thing, industry: product?.industry ?? null }),
+    }),
     hasScript: script.length > 0,
   }
+}
+
+/** Adds single words to the sentence before them, because "Phone." says nothing alone. */
+function joinSingleWords(sentences: readonly string[]) {
+  const lines: string[] = []
+  for (const sentence of sentences) {
+    const before = countWords(sentence) === 1 ? lines.pop() : undefined
+    lines.push(before ? `${before} ${sentence}` : sentence)
+  }
+  return lines
 }
 
 /**
@@ -88,13 +110,17 @@ function isOutdated(title: string, { concept, script }: Partial<NonNullable<Shop
   const isOpening = containsWords(title, idea) && containsWords(idea, title)
   return (
     (isOpening && !containsWords(title, script)) ||
-    figuresIn(title).some((figure) => !figuresIn(script).includes(figure))
+    // “2 for 1 2” is the second picture that says “2 for 1”.
+    figuresIn(title).some((figure) => countIn(title, figure) > countIn(script, figure))
   )
 }
 
 /** Returns the numbers in a text, such as "12.50" for "$12.50". */
 const figuresIn = (text: string | null | undefined): string[] =>
   text?.match(/\d+(?:[.,]\d+)*/g) ?? []
+
+const countIn = (text: string, figure: string) =>
+  figuresIn(text).filter((each) => each === figure).length
 
 /** "Rowan tote, $180." ends a film, but adds nothing to the text of an ad. */
 const isOffer = (line: string, name: string | undefined) =>

@@ -3,6 +3,8 @@ import { type StrongerAnswer, StrongerRequestSchema } from '@plivan/contract/rec
 import type { Call, Service, ServiceModule } from '../../module.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import { containsWords } from '../../reading/same-words.ts'
+import { withEnd } from '../../reading/sentences.ts'
+import { productInWords } from '../../tickets/life/plan-words.ts'
 import { shopSitesOf } from '../changes/shop-sites.ts'
 import { adWordsAnswer } from './ad-words-answer.ts'
 import { copyRules } from './copy-rules.ts'
@@ -43,7 +45,7 @@ export function wordRoutes({ store, media, now }: Service): ServiceModule['route
       const candidates = [...lines, ...HOOKS]
       const said = candidates.filter((line) => containsWords(line, text))
       const [hook, ...hooks] = freshLines(candidates, HOOKS_COUNT + 1, said)
-      const seeIt = `See the ${name}.`
+      const seeIt = withEnd(`See ${productInWords({ name })}`)
       const parts = [hook, text.trim(), ...(text.includes(seeIt) ? [] : [seeIt])]
       return { text: parts.join('\n\n'), hooks }
     },

@@ -51,6 +51,19 @@ test('no ad tells its buyers to see “My product 2”', () => {
   expect(text).toContain('See the new arrival.')
 })
 
+test('an ad for the whole shop keeps the title of its video as the headline', () => {
+  const item = { concept: null, script: null, product: '', givenName: null }
+  const known = { title: 'New season, the whole shop' }
+  expect(headlines(subjectOf({ ...shop, item }, known), [])[0]).toBe(known.title)
+})
+
+test('the single words of a film stay together in the text of its ad', () => {
+  const script = 'Keys. Phone. This. And out the door.'
+  const item = { concept: '', script, product: '', givenName: null }
+  const subject = subjectOf({ ...shop, products: [], item }, { productName: 'Merino scarf' })
+  expect(texts(subject, [])[0]).toBe('Keys. Phone. This. And out the door.')
+})
+
 test.each([
   ['Now $12.50, all week', 'Now $12.50', 'now 12.50 all week (dec 25)', 'Now $12.50, all week'],
   ['Now $12.50, all week', 'Now $9.50', 'rowan tote (dec 25)', 'Rowan tote'],
@@ -59,11 +72,14 @@ test.each([
   ['39 kr', '39 kr', 'rowan tote (dec 25)', 'Rowan tote'],
   ['Out the door', 'Keys. Phone. This.', 'out the door (dec 25)', 'Out the door'],
   ['Look closer', 'Grows with you. Rowan tote.', 'rowan tote (dec 25)', 'Rowan tote'],
+  ['2 for 1 2', '2 for 1', 'rowan tote (dec 25)', 'Rowan tote'],
+  ['bag ad 9x16', '', 'bag ad 9x16 (dec 25)', 'Rowan tote'],
 ])(
   'the headline for "%s", whose film says "%s", promises nothing that the film does not',
   (title, script, name, headline) => {
     const known = { title, productName: 'Rowan tote' }
-    const item = { concept: 'Look closer. · “Grows with you”', script, product: '' }
+    const concept = 'Look closer. · “Grows with you”'
+    const item = { concept, script, product: '', givenName: null }
     const subject = subjectOf({ products: [], item, catalogue: media.catalogue }, known)
     expect([adNames(subject, 'dec 25', [])[0], headlines(subject, [])[0]]).toEqual([name, headline])
   },

@@ -1,4 +1,5 @@
 import type { AskAnswer, AskRequest } from '@plivan/contract/records/assistant.ts'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
@@ -15,6 +16,8 @@ export interface Ask {
   message: string
   conversation: NonNullable<AskRequest['conversation']>
   mediaAssetId?: string | undefined
+  /** The render that the message before was about. */
+  earlierMediaAssetId?: string | undefined
   /** The address of the page on which the operator asked, and what that page shows. */
   path: string
   page: AskRequest['page']
@@ -34,25 +37,35 @@ export async function askServer(ask: Ask): Promise<AssistantAnswer> {
       ...(page && { page }),
       ...(support && { support }),
     })
-    if (answer.lane === 'campaign_change') await readShop(answer)
+    if (answer.lane === 'campaign_change') await readShop(answer, ask)
     const earlier = conversation.filter(({ role }) => role === 'user').map(({ text }) => text)
     // The shop may have changed while the server was answering.
-    return answerOf(answer, { message, earlier, mediaAssetId }, assistantState(path))
+    return answerOf(answer, { ...ask, earlier }, assistantState(path))
   } catch (error) {
     return askRefusal(error, ask, support)
   }
 }
 
 /**
- * Loads the campaigns and renders that a campaign change needs. The answer reports what could not
- * be loaded.
+ * Loads the campaigns, renders and products that a campaign change needs. The answer reports what
+ * could not be loaded.
  */
-async function readShop({ laneCampaignId: campaignId, laneMediaAssetId }: AskAnswer) {
+async function readShop(
+  { laneCampaignId: campaignId, laneMediaAssetId }: AskAnswer,
+  { mediaAssetId, earlierMediaAssetId }: Ask,
+) {
   const { campaigns } = getAdapters()
-  const [read] = await Promise.allSettled([campaigns.load(), loadAssistantRenders()])
+  const [read] = await Promise.allSettled([
+    campaigns.load(),
+    loadAssistantRenders(),
+    useProductsStore.getState().load(),
+  ])
   const known = read.status === 'fulfilled' ? (read.value.data?.campaigns ?? []) : []
   if (campaignId && known.every(({ id }) => id !== campaignId)) await campaigns.reload()
-  if (laneMediaAssetId) await readAssistantRender(laneMediaAssetId).catch(() => {})
+  const renderIds = new Set([laneMediaAssetId, mediaAssetId, earlierMediaAssetId])
+  await Promise.all(
+    [...renderIds].flatMap((id) => (id ? readAssistantRender(id).catch(() => {}) : [])),
+  )
 }
 
 function askRefusal(

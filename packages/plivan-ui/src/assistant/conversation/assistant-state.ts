@@ -1,3 +1,5 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { slugNow, useProductsStore } from '../../brands/entry/products-store.ts'
 import '../../campaigns/entry/campaigns.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -33,8 +35,14 @@ export function assistantState(path: string): AssistantState {
     campaigns: campaignsOf(campaigns),
     currency: campaigns.data?.currency,
     openCampaignId: campaignAt(path),
-    renders: items,
+    renders: items.map((item) => ({ ...item, product: productNameOf(item) })),
     rendersStatus: status,
     rendersError: error,
   }
+}
+
+/** The Library may list a product by its slug, which nobody should have to read. */
+function productNameOf({ productId, product }: LibraryItem) {
+  const slug = slugNow(productId || product)
+  return useProductsStore.getState().real.find((one) => one.slug === slug)?.name ?? product
 }

@@ -38,7 +38,8 @@ export function pressButton(
       return
     case 'dismiss':
       focusAssistant()
-      return void showCardDismissed(cardId)
+      // Does nothing while the card's change is being saved.
+      return void cardsAtWork.run(String(cardId), () => showCardDismissed(cardId))
     case 'open':
       return openWindow(action.window)
     case 'generate':

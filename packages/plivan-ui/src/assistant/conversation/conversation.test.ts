@@ -115,6 +115,8 @@ test('an answer to a conversation that was left is never shown', async () => {
   reply = () => late.promise
   const sending = sendMessage('Sales?', PLACE)
   expect(kinds()).toEqual(['user', 'thinking'])
+  // The window may be closed before the answer arrives.
+  await expect.poll(saved).toMatchObject([{ title: 'Sales?' }])
   switchConversation(null)
   late.resolve(answer({ text: 'Good' }))
   await sending

@@ -2,6 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { subscribeLibraryAssetChanges } from '../../core/transport/server-news.ts'
 import { ASSISTANT_RENDERS_PAGE, ASSISTANT_RENDERS_STALE_MS } from '../assistant-constants.ts'
 
 interface AssistantRenders extends ReadState {
@@ -20,6 +21,9 @@ const { load, refresh } = createStoreRead(useAssistantRenders, async () => {
   const { items } = await api.library.list({ first: ASSISTANT_RENDERS_PAGE })
   return { items: items.filter(isFinished), loadedAt: Date.now() }
 })
+
+// Another render may have been finished, which is then the newest one.
+subscribeLibraryAssetChanges(() => useAssistantRenders.setState({ loadedAt: 0 }))
 
 const isFinished = ({ verdict, textVersion, kind }: LibraryItem) =>
   kind !== 'key_frames' &&

@@ -42,6 +42,8 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
     message,
   )
   if (!isStep) useConversation.setState({ attached: null })
+  // The window may be closed before the answer arrives.
+  void rememberConversation()
   track('assistant_message_sent', {
     source: origin.source,
     suggestion_kind: origin.source === 'suggestion' ? origin.suggestionKind : undefined,
@@ -52,7 +54,13 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
     turn_index: items.filter(({ kind }) => kind === 'user').length,
   })
 
-  const answer = await askServer({ message, conversation: turnsIn(items), mediaAssetId, ...place })
+  const answer = await askServer({
+    message,
+    conversation: turnsIn(items),
+    mediaAssetId,
+    earlierMediaAssetId: lastRenderId(items),
+    ...place,
+  })
   // If the waiting item is gone, the operator has left the conversation or stopped waiting.
   if (!changeShownItem(thinkingId, () => [])) return
   append(itemsOf(answer), useConversation.getState().title)
@@ -72,6 +80,15 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
 function isAwaited(message: string, items: readonly AssistantItem[]) {
   const [asked, last] = items.slice(-2)
   return last?.kind === 'thinking' && asked?.kind === 'user' && asked.text === message
+}
+
+/** Returns the render that the last answered message, or our question about it, refers to. */
+function lastRenderId(items: readonly AssistantItem[]) {
+  const at = items.findLastIndex((item) => item.kind === 'user' && !item.refused)
+  const [id] = items
+    .slice(at)
+    .flatMap((item) => ('mediaAssetId' in item && item.mediaAssetId ? item.mediaAssetId : []))
+  return id
 }
 
 function itemsOf({ say, card, nextSteps = [], mediaAssetId, refusal }: AssistantAnswer) {

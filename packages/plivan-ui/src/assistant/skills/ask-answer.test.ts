@@ -68,6 +68,7 @@ test.each([
 test.each<[string, number, ...string[]]>([
   ['Candles', 50, 'Raise the budget by 25%'],
   ['$50 a day', 50, 'Give Candles $10 more a day'],
+  ['$50', 50, 'Change the budget', 'Candles'],
   ['by 10%', 44, 'Raise the budget of Candles'],
   ['Put $60 a day on Candles', 60],
   ['Double the budget of Candles', 80],
@@ -98,6 +99,20 @@ test('a request about a campaign that only the server knows changes no other cam
       card: undefined,
     })
   }
+})
+
+test.each([
+  ['Put it into Candles', 'Steam'],
+  ['Put my newest video into it', 'Sip'],
+])('after an answer about Steam, “%s” uploads %s', (message, creativeId) => {
+  const question = { message, earlier: [], earlierMediaAssetId: 'Steam' }
+  const { card } = answerOf({ ...CHANGE, laneCampaignId: 'Candles' }, question, STATE)
+  expect(actionsOf(card)).toMatchObject([{ creativeId, campaignId: 'Candles' }])
+})
+
+test('the campaign that a request names counts more than the one that the server means', () => {
+  const { card } = read({ ...CHANGE, laneCampaignId: 'Gifts' }, 'Put Steam into Candles')
+  expect(actionsOf(card)).toMatchObject([{ creativeId: 'Steam', campaignId: 'Candles' }])
 })
 
 test.each([
@@ -142,6 +157,44 @@ test('with one video added and another one named, the assistant asks which', () 
   expect(actionsOf(chosen.card)).toMatchObject([{ creativeId: 'Steam', campaignId: 'Candles' }])
   const { card } = read(CHANGE, 'Put this into Candles', {}, 'Sip')
   expect(actionsOf(card)).toEqual([{ type: 'attach', creativeId: 'Sip', campaignId: 'Candles' }])
+  const deleted = read(CHANGE, 'Put this into Candles', {}, 'Deleted')
+  expect(deleted).toMatchObject({ say: expect.stringContaining('did not find'), card: undefined })
+})
+
+test.each([
+  ['What changed? · Scarf', undefined, 'scarf'],
+  ['Put “What changed?” into Candles', 'scarf', 'scarf'],
+  ['What changed? · Mug', 'older mug', 'older mug'],
+])('of videos with the same name, “%s” with %s added means %s', (message, added, creativeId) => {
+  const videos = { mug: 'Mug', scarf: 'Scarf', 'older mug': 'Mug' }
+  const renders = Object.entries(videos).map(([id, product]) =>
+    libraryItemOf(id, { name: 'What changed?', product }),
+  )
+  const { card } = answerOf(
+    { ...CHANGE, laneCampaignId: 'Candles' },
+    { message, earlier: ['Put a video into Candles'], mediaAssetId: added },
+    { ...STATE, renders },
+  )
+  expect(actionsOf(card)).toMatchObject([{ creativeId, campaignId: 'Candles' }])
+})
+
+test.each([['Put Stop scrolling into Candles'], ['Candles', 'Put Stop scrolling into a campaign']])(
+  'a video called “Stop scrolling” is uploaded by “%s” after %j',
+  (message, ...earlier) => {
+    const renders = [libraryItemOf('Sip'), libraryItemOf('film', { name: 'Stop scrolling' })]
+    const answer = { ...CHANGE, laneCampaignId: 'Candles' }
+    const { card } = answerOf(answer, { message, earlier }, { ...STATE, renders })
+    expect(actionsOf(card)).toMatchObject([{ creativeId: 'film', campaignId: 'Candles' }])
+  },
+)
+
+test('a video chosen after the campaign was corrected goes into the corrected one', () => {
+  const { card } = answerOf(
+    { ...CHANGE, laneCampaignId: 'Candles' },
+    { message: 'Steam', earlier: ['Put a video into Gifts', 'Candles'] },
+    STATE,
+  )
+  expect(actionsOf(card)).toMatchObject([{ creativeId: 'Steam', campaignId: 'Candles' }])
 })
 
 const CARDS: [AskCard, string, ...string[]][] = [

@@ -4,7 +4,7 @@ import { chatPageName, enterpriseModulesShown } from '../../frame/face.ts'
 import { num } from '../../lib/figures.ts'
 import { NEXT_STEPS_MAX } from '../assistant-constants.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import { type CampaignFacts, campaignReply } from './campaign-skill.ts'
+import { type CampaignFacts, campaignReply, type MessageContext } from './campaign-skill.ts'
 import { cardOf } from './card-of.ts'
 import { type AssistantFlow, flowReply } from './flow-skill.ts'
 import { handoverCard, type ReplyCard } from './reply-card.ts'
@@ -33,11 +33,10 @@ export interface AssistantAnswer {
   refusal?: 'busy' | 'unreachable' | 'failed'
 }
 
-export interface Question {
+export interface Question extends Omit<MessageContext, 'meant'> {
   message: string
   /** The operator's earlier messages. */
   earlier: readonly string[]
-  mediaAssetId?: string | undefined
 }
 
 /** The kinds of change that the application, not the server, prepares for an account. */
@@ -57,15 +56,15 @@ export function answerOf(
       ? flowReply(question.message, state.flows)
       : own &&
         campaignReply(question.message, state, {
-          earlier: question.earlier,
-          mediaAssetId: question.mediaAssetId,
+          ...question,
           meant: { campaignId: laneCampaignId, mediaAssetId: laneMediaAssetId },
         })
-  const { mediaAssetId } = question
+  // "This" means the render that is open on the page. Another one may be open at the next message.
+  const mediaAssetId = question.mediaAssetId ?? laneMediaAssetId ?? undefined
   const nextSteps = (reply?.nextSteps ?? []).slice(0, NEXT_STEPS_MAX)
   return reply
     ? { say: [reply.say], card: reply.card, nextSteps, mediaAssetId }
-    : askAnswer(answer, question, state)
+    : askAnswer(answer, { ...question, mediaAssetId }, state)
 }
 
 function askAnswer(

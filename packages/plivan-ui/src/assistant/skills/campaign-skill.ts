@@ -10,7 +10,7 @@ import { matchIn, namesOf } from './match-names.ts'
 import { ASK_FILLER, namesNoCampaign } from './match-renders.ts'
 import type { ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
-import { uploadReply } from './upload-skill.ts'
+import { renderCalled, uploadReply } from './upload-skill.ts'
 import { holds, normalised, without, withoutName } from './words.ts'
 
 /** A campaign as the assistant knows it, with its figures of the last 30 days. */
@@ -41,6 +41,8 @@ export interface MessageContext {
   earlier?: readonly string[]
   /** The render that the operator has added to the message. */
   mediaAssetId?: string | undefined
+  /** The render that the message before was about. */
+  earlierMediaAssetId?: string | undefined
   /** The campaign and render that the message is about, according to the server. */
   meant: { campaignId?: string | null | undefined; mediaAssetId?: string | null | undefined }
 }
@@ -56,16 +58,18 @@ export interface SkillReply {
 export function campaignReply(
   written: string,
   facts: CampaignFacts,
-  asked: MessageContext,
+  context: MessageContext,
 ): SkillReply | null {
   const { campaigns, openCampaignId, renders } = facts
   const names = [...campaigns, ...renders].flatMap(({ name }) => normalised(name).split(' '))
   const said = withoutTypos(written, names, ASK_FILLER)
-  const message = withRequest(said, asked.earlier ?? [], facts)
+  const message = withRequest(said, context.earlier ?? [], facts)
+  const isReply = message !== said
+  // A typed answer to our question is about the same render, and so is "Put it into Gift boxes".
+  const earlierRender = isReply || UPLOAD_IT.test(said) ? context.earlierMediaAssetId : undefined
+  const asked = { ...context, mediaAssetId: context.mediaAssetId ?? earlierRender }
   const match = matchIn(campaigns, message)
-  // "Gift boxes should get $50" must not become the question "should get $50".
-  const rest = match.kind === 'one' ? without(message, match.entry.name, ' it ') : message
-  const intent = campaignIntent(rest, facts.currency)
+  const intent = intentIn(message, facts)
   if (!intent) return null
 
   const byId = (id: string | null | undefined) => campaigns.find((campaign) => campaign.id === id)
@@ -90,7 +94,9 @@ export function campaignReply(
       : askWhich(candidates, ASSISTANT_COPY[intent].whichCampaign)
   }
   const onPage = namesNoCampaign(message, renders) ? open : undefined
-  const campaign = match.kind === 'one' ? match.entry : (meant ?? onPage)
+  const named = match.kind === 'one' ? match.entry : undefined
+  // The request before a reply may name a campaign that another reply has replaced since.
+  const campaign = (isReply ? (meant ?? named) : (named ?? meant)) ?? onPage
   return campaign ? replyOf(intent, { said, message, campaign, facts, asked }) : null
 }
 
@@ -114,19 +120,13 @@ function withoutNames(message: string, meant: AssistantCampaign, { campaigns }: 
 const meantIn = (rest: string) => meantWords(rest, () => [NAMED])
 
 /** Adds the earlier request to a reply that only answers our question, such as a name or an amount. */
-function withRequest(
-  said: string,
-  earlier: readonly string[],
-  { campaigns, currency }: CampaignFacts,
-) {
-  const wants = (text: string) => {
-    const named = matchIn(campaigns, text)
-    const rest = named.kind === 'one' ? without(text, named.entry.name, ' it ') : text
-    return campaignIntent(rest, currency) !== null
-  }
-  if (wants(said) || QUESTION.test(said) || OTHER_ASK.test(said)) return said
+function withRequest(said: string, earlier: readonly string[], facts: CampaignFacts) {
+  const { campaigns, renders } = facts
+  const wants = (text: string) => intentIn(text, facts) !== null
   const request = earlier.findLast(wants)
-  if (!request) return said
+  // A video may be called "What changed?", which asks for nothing.
+  if (request && renderCalled(said, renders)) return request
+  if (!request || wants(said) || QUESTION.test(said) || OTHER_ASK.test(said)) return said
   const [before, now] = [request, said].map((text) => matchIn(campaigns, text))
   // "And the candles too" is about another campaign than before.
   const isOther = before?.kind === 'one' && now?.kind === 'one'
@@ -176,12 +176,26 @@ const QUESTION = /^\W*(?:how|what|which|why|who|when|where|did|does|do|is|are|wa
 const OTHER_ASK = /\b(?:pause|stop|switch|turn (?:on|off)|delete|remove|rename|copy|duplicate)\b/i
 const BUDGET = /\b(?:budgets?|daily spend)\b/i
 const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
-const ADD = /\b(?:add|include)\b/i
+const ADD = /\b(?:add|include)\b|\/campaign\b/i
+/** In "Put my newest video into it", "it" is the campaign. */
+const UPLOAD_IT = new RegExp(`(?:${UPLOAD.source}|${ADD.source}) it\\b`, 'i')
 
 const hasAmount = ({ ask: { kind }, saysHow }: BudgetOrder<never>) =>
   kind === 'unclear' ? saysHow : kind !== 'amount' && kind !== 'quarter'
 
-/** What a message asks for. The campaign's name has been removed from `rest`. */
+/** What a message asks for apart from names, since a video may be called "Stop scrolling". */
+function intentIn(message: string, { campaigns, renders, currency }: CampaignFacts) {
+  const match = matchIn(campaigns, message)
+  // "Gift boxes should get $50" must not become the question "should get $50".
+  const rest = match.kind === 'one' ? without(message, match.entry.name, ' it ') : message
+  // A single word, such as "50", can also mean an amount.
+  const render = renders.find(
+    ({ name }) => name.includes(' ') && holds(normalised(rest), normalised(name)),
+  )
+  return campaignIntent(render ? without(rest, render.name, ' it ') : rest, currency)
+}
+
+/** Reads a message from which the names have been removed. */
 function campaignIntent(rest: string, currency: string | undefined): Intent | null {
   const words = meantIn(rest)
   if (QUESTION.test(words) || OTHER_ASK.test(words)) return null

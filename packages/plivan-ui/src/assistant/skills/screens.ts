@@ -29,6 +29,12 @@ const screensOf = (platform: Platform): Screen[] => [
     route: ROUTES.tasks,
   },
   {
+    id: 'projects',
+    name: 'Projects',
+    text: 'Keeps chats that belong together.',
+    route: ROUTES.tasksProjects,
+  },
+  {
     id: 'plivan',
     name: 'Plivan',
     text: 'Build a video or a picture step by step: choose a product, a kind and a script, then see the price.',
@@ -71,6 +77,12 @@ const screensOf = (platform: Platform): Screen[] => [
     route: ROUTES.settingsAccount,
   },
   {
+    id: 'products',
+    name: inSettings('Products'),
+    text: 'Add a product, change its price or stock, or delete it.',
+    route: ROUTES.settingsProducts,
+  },
+  {
     id: 'connections',
     name: inSettings('Connections'),
     text: 'Connect Meta and the shop, or check a connection.',
@@ -90,7 +102,7 @@ const screensOf = (platform: Platform): Screen[] => [
   },
   {
     id: 'rules',
-    name: inSettings('Standing rules'),
+    name: inSettings('Rules'),
     text: 'What every new creative must keep to, for all products or for one.',
     route: ROUTES.settingsRules,
   },
@@ -103,7 +115,7 @@ export const appScreens = (platform: Platform) =>
   )
 
 const openButton = ({ name, route }: Screen): CardButton => ({
-  label: `Open ${name.split(' › ').at(-1)}`,
+  label: `Open ${name}`,
   style: 'ghost',
   route,
 })

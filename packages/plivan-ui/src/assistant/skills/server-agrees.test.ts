@@ -2,6 +2,7 @@ import { USUAL_CURRENCIES } from '@plivan/contract/currencies.ts'
 import type { AskAnswer } from '@plivan/contract/records/assistant.ts'
 import { expect, test } from 'vitest'
 import { usdShort } from '../../lib/figures.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
 import { answerOf } from './ask-answer.ts'
 
 // Imported through a variable, because this package lacks the Node types that the server's code
@@ -29,12 +30,17 @@ const CAMPAIGNS = [
   metrics: { spend: 900 },
 }))
 
+/** Videos whose names could also mean a campaign or an amount. */
+const VIDEOS = ['Gift boxes', 'Candles', 'Summer sale', '50', '10']
+
 /** The server's answer to a message, and the change that the page prepares from both. */
 function ask(message: string, currency: string) {
-  const service = { store: { all: () => [], get: () => undefined } }
+  const items = VIDEOS.map((runName) => ({ organizationId: 'shop', runName }))
+  const all = (table: string) => (table === 'libraryItems' ? items : [])
+  const service = { store: { all, get: () => undefined } }
   const asked = { message, conversation: [], lanes: ['campaign_change'] }
-  const books = { usual: { campaigns: CAMPAIGNS, currency } }
-  const server = answerAboutChanges(service, asked, { organization: { id: 'shop' } }, books)
+  const known = { campaigns: CAMPAIGNS, named: CAMPAIGNS, currency }
+  const server = answerAboutChanges(service, asked, { organization: { id: 'shop' } }, known)
   const shown = (answer: AskAnswer) => {
     const { card } = answerOf(
       answer,
@@ -44,7 +50,7 @@ function ask(message: string, currency: string) {
         support: true,
         campaigns: CAMPAIGNS,
         currency,
-        renders: [],
+        renders: VIDEOS.map((name) => libraryItemOf(name)),
         rendersStatus: 'ready',
         rendersError: null,
       },
@@ -70,6 +76,9 @@ test.each<[string, string, number, string?]>([
   ['USD', 'New budget for Gift boxes is $60 a day', 60],
   ['USD', 'Double Gift boxes', 80],
   ['USD', 'Gift boxes +10%', 44],
+  ['USD', 'Put $50 a day on Gift boxes', 50],
+  ['USD', 'Add $10 a day to the candles campaign', 50, 'Candles for evenings'],
+  ['USD', 'Add $10 a day to the summer sale campaign', 50, 'Summer Sale 2'],
   ['USD', 'Set Summer Sale 2 to $30 a day', 30, 'Summer Sale 2'],
   ['USD', 'Raise the ceramics budget by 10%', 44, 'Ceramics, Europe'],
   ['USD', 'Set Ceramics to $30', 30, 'Ceramics, Europe'],

@@ -13,7 +13,7 @@ import { PageInner } from '../../kit/layout/page-frame.tsx'
 import { Tabs, TabsContent, TabsCount, TabsList, TabsTrigger } from '../../kit/layout/tabs.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { useDocumentHidden } from '../../kit/watch/document-hidden.ts'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { useLibraryLiveRefresh } from '../../library/entry/live-refresh.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
@@ -43,7 +43,7 @@ const PRODUCT_ADS_POLL_MS = MINUTE
 export function NewProductsPage() {
   const { view, checking, status } = useProductAdsStore()
   const { tab, setTab, search, setSearch, showMore } = useShownList()
-  const now = useNow()
+  const now = useServerNow()
   useFreshList()
 
   return (
@@ -164,7 +164,7 @@ function ShownProducts({ now, onSearchEnd, onMore }: ShownProductsProps) {
       />
     )
   }
-  if (!view) return <RowsLoading />
+  if (!view || (reading && view.items.length === 0)) return <RowsLoading />
   const shownOf = view.counts[filter.tab]
   return (
     <>

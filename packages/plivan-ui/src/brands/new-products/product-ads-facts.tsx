@@ -4,6 +4,7 @@ import { Badge } from '../../kit/look/badge.tsx'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { num } from '../../lib/figures.ts'
 import { PRODUCT_ADS_COPY } from './product-ads-copy.ts'
 import { productAdsNotices, productAdsStrip } from './product-ads-news.ts'
 
@@ -65,7 +66,7 @@ export function ProductAdsStrip({ view, now }: FactsProps) {
         </Fact>
         {catalogProducts !== null && (
           <Fact icon="globe">
-            <Strong>{catalogProducts}</Strong> {COPY.catalog(catalogProducts)}
+            <Strong>{num(catalogProducts)}</Strong> {COPY.catalog(catalogProducts)}
           </Fact>
         )}
         <Fact icon="check-circle" iconClass="text-green-text">

@@ -1,5 +1,6 @@
 import { track } from '../../core/analytics/track.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { checkAnswered, checkRefused } from './product-ads-events.ts'
 import { checkFailureMessage, type CheckMessage, checkResultMessage } from './product-ads-news.ts'
@@ -15,7 +16,7 @@ export async function runCheck() {
     const answer = await checkProductAds()
     track('product_ads_checked', checkAnswered(answer))
     const per = useProductAdsStore.getState().view ?? { images: 0, videos: 0 }
-    sayCheck(checkResultMessage(answer, per, Date.now()))
+    sayCheck(checkResultMessage(answer, per, serverTime()))
   } catch (error) {
     // The operator has signed out during the check.
     if (isAbortError(error)) return

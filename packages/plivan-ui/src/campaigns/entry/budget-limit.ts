@@ -15,10 +15,10 @@ export const dailyBudgetMax = (tree: MetaTree | undefined = heldTree()) =>
   tree ? MAX_DOLLARS * (dollarWorth(tree) ?? Infinity) : MAX_DOLLARS
 
 /**
- * The suggested daily budget for a new campaign or ad set, in dollars until the account's currency
- * is known. Undefined if the currency's exchange rate is unknown.
+ * The suggested daily budget for a new campaign or ad set. Undefined until the account's currency is
+ * known, or if the currency's exchange rate is unknown.
  */
-export function defaultBudget(currency = 'USD') {
-  const dollar = dollarWorth({ currency })
+export function defaultBudget(currency: string | undefined) {
+  const dollar = currency ? dollarWorth({ currency }) : undefined
   return dollar && roundToPayable(DEFAULT_DOLLARS * dollar, currency)
 }

@@ -14,7 +14,7 @@ test('the suggested budget follows the ad account until one is typed', async () 
     <NewCampaignForm request={{ from: 'header' }} onSent={() => {}} onCancel={() => {}} />,
   )
   const budget = page.getByRole('textbox', { name: 'Budget' })
-  await expect.element(budget).toHaveValue('10')
+  await expect.element(budget).toHaveValue('')
 
   Object.assign(meta, { isAway: false, currency: 'JPY' })
   await loadCampaigns()

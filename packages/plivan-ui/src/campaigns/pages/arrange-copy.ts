@@ -86,6 +86,7 @@ export const ARRANGE_COPY = {
     off: 'Off',
     notListed: 'Not listed yet',
     open: 'Open',
+    openTitle: 'Open in your browser',
     noLink: 'Meta has no link to this ad yet',
     copyLink: 'Copy link',
     copied: 'Copied',

@@ -1,5 +1,6 @@
 import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { Navigate, useParams } from 'react-router'
+import { useProducts } from '../../brands/entry/use-products.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
@@ -69,6 +70,8 @@ interface LevelProps {
 function Level({ meta, data }: LevelProps) {
   const ids = useParams()
   const { groupsFailed } = useCampaigns()
+  // Loads the products, because their prices tell what an ad may cost.
+  useProducts()
   const { group, campaign, adSet } = findLevels(data, ids)
   if (!ids.group) return <TopLevel meta={meta} data={data} />
   if (!group && groupsFailed) return <Failed meta={meta} code={null} onRetry={retry} />

@@ -34,7 +34,9 @@ export function LevelPage({ trail, badge, details, actions, children }: LevelPag
         {(badge || details) && (
           <div className="mt-1 flex items-center gap-2 text-13 text-ink-3">
             {badge}
-            <span className="truncate">{details}</span>
+            <span title={details} className="truncate">
+              {details}
+            </span>
           </div>
         )}
       </PageHead>

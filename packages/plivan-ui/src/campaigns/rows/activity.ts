@@ -8,20 +8,22 @@ export interface ActivityRow {
   /** Whether the ad was switched in this window. */
   you: boolean
   at: string
+  note?: string | undefined
 }
 
 /** The maximum number of entries that the log shows. */
 const ROWS_MAX = 200
 
 /** Returns what happened to the ads, newest first. */
-export function activityOf({ ads, events }: CampaignsData): ActivityRow[] {
+export function activityOf({ ads, events }: CampaignsData, now: number): ActivityRow[] {
   const adOf = new Map(ads.map((ad) => [ad.id, ad]))
-  const switched = events.flatMap(({ adId, on, you, at }): ActivityRow[] => {
+  const switched = events.flatMap(({ adId, on, you, at, note }): ActivityRow[] => {
     const ad = adOf.get(adId)
-    return ad ? [{ id: `${adId} ${at}`, kind: on ? 'on' : 'off', ad, you, at }] : []
+    return ad ? [{ id: `${adId} ${at}`, kind: on ? 'on' : 'off', ad, you, at, note }] : []
   })
   const published = ads.map((ad): ActivityRow => {
-    const hasRun = ad.isOn || ad.totals.spend > 0
+    // The figures cover only 30 days, so an older ad may have run before.
+    const hasRun = ad.isOn || ad.totals.spend > 0 || now - Date.parse(ad.createdAt) >= 30 * DAY
     const kind = hasRun ? 'published' : 'published-paused'
     return { id: ad.id, kind, ad, you: false, at: ad.createdAt }
   })

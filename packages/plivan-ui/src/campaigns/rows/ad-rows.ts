@@ -1,6 +1,6 @@
+import { isForSales } from '@plivan/contract/records/is-for-sales.ts'
 import { DAY } from '../../lib/times.ts'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
-import { isForSales } from '../entry/is-for-sales.ts'
 import { costOf, type Totals } from '../entry/totals.ts'
 import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
 import type { Thresholds } from '../state/campaigns-state.ts'

@@ -150,8 +150,12 @@ test('an ad that sells is not called expensive for one day, an unmatched order o
   expect(shownCostTone({ ...ad, totals: { ...unsold, spend: 40 } }, data)).toBeNull()
   const tones = [unmatched, unsold].map((totals) => costTone(totals, data.thresholds))
   expect(tones).toEqual([null, 'bad'])
-  const { thresholds } = dataOf(treeOf(['new', 's-c1', 'active', 9, 1]))
-  expect(thresholds?.leaker).toBeGreaterThan(30)
+  const tree = treeOf(['new', 's-c1', 'active', 9, 1])
+  expect(dataOf(tree).thresholds?.leaker).toBeGreaterThan(30)
+  // In a shop for expensive products, the first order may have been for a small one.
+  const state = parseCampaignsState({})
+  const dear = { tree, state, links: [], ownSwitches: new Set<string>(), price: 900 }
+  expect(buildCampaignsData(dear).thresholds?.leaker).toBeGreaterThan(700)
 })
 
 test('an ad that brings in less than it costs is not worth turning on, however cheap its purchases', () => {
@@ -187,12 +191,15 @@ test('activity is listed newest first, and says who did it', () => {
     { activity: { items: [off, on, { ...on, adId: 'deleted' }] } },
     new Set([`off a ${off.at}`]),
   )
-  expect(activityOf(data).map(({ kind, ad, you }) => [ad.id, kind, you])).toEqual([
+  const rowsAt = (time: string) => activityOf(data, Date.parse(time))
+  expect(rowsAt('2026-03-06').map(({ kind, ad, you }) => [ad.id, kind, you])).toEqual([
     ['a', 'off', true],
     ['b', 'published-paused', false],
     ['a', 'on', false],
     ['a', 'published', false],
   ])
+  // By now, the ad may have run before the 30 days that the figures cover.
+  expect(rowsAt('2026-05-06')[1]?.kind).toBe('published')
   expect(ownSwitchCount(data, Date.parse('2026-03-06T00:00:00'))).toBe(1)
   expect(ownSwitchCount(data, Date.parse('2026-05-06T00:00:00'))).toBe(0)
 })

@@ -1,6 +1,6 @@
+import { ordersOf, orderWorth } from '@plivan/contract/order-worth.ts'
 import type { MetaAdSet, MetaCampaign, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { groupBy } from '../../lib/group-by.ts'
-import { ordersOf, orderWorth } from '../entry/dollar-worth.ts'
 import { hasEnded } from '../entry/has-ended.ts'
 import { type Totals, totalsOfMetrics } from '../entry/totals.ts'
 import type { CampaignGroup, CampaignsState, Thresholds } from './campaigns-state.ts'
@@ -82,6 +82,8 @@ export interface SwitchEvent {
   at: string
   /** Whether the ad was switched in this window. */
   you: boolean
+  /** Why the ad was switched, if that is known. */
+  note?: string | undefined
 }
 
 /** The ad account as the pages show it: Meta's data in the shop's own groups. */
@@ -100,9 +102,12 @@ export interface DataInput {
   state: CampaignsState
   links: readonly PublishedLink[]
   ownSwitches: ReadonlySet<string>
+  /** What the shop's products cost, in dollars, if that is known. */
+  price?: number | undefined
 }
 
-export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInput): CampaignsData {
+export function buildCampaignsData(input: DataInput): CampaignsData {
+  const { tree, state, links, ownSwitches, price } = input
   const { groups, groupOf } = groupViews(state.groups, tree.campaigns)
   const adSetsOf = groupBy(tree.adsets, ({ campaignId }) => campaignId)
   const adsOfCampaign = groupBy(tree.ads, ({ campaignId }) => campaignId)
@@ -111,7 +116,7 @@ export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInpu
 
   return {
     currency: tree.currency,
-    thresholds: thresholdsOf(tree, state.thresholds),
+    thresholds: thresholdsOf(tree, state.thresholds, price),
     groups,
     campaigns: tree.campaigns.map((campaign) => ({
       id: campaign.id,
@@ -217,13 +222,17 @@ export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdVi
  * Unless the shop has set thresholds, a purchase may cost as much as it earns. An ad sells well if
  * its purchases cost less than half of that.
  */
-function thresholdsOf(tree: MetaTree, stored: Thresholds | null): Thresholds | null {
+function thresholdsOf(
+  tree: MetaTree,
+  stored: Thresholds | null,
+  price: number | undefined,
+): Thresholds | null {
   if (stored) return stored
   const { orders, average } = ordersOf(tree)
   if (orders === 0) return null
   const order = toCents(average)
   // The first few orders may be unusually small.
-  const leaker = Math.max(order, toCents(orderWorth(tree) ?? 0))
+  const leaker = Math.max(order, toCents(orderWorth(tree, price) ?? 0))
   return { leaker, winner: toCents(order / 2) }
 }
 

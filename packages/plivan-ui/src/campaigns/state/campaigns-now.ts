@@ -1,3 +1,5 @@
+import { medianPrice } from '@plivan/contract/order-worth.ts'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
@@ -42,6 +44,7 @@ export const campaignsSource = derive(
     useOwnSwitches,
     useUnsavedChanges,
     useUnsavedLinks,
+    useProductsStore,
   ],
   (): Campaigns => {
     const tree = heldTree()
@@ -62,7 +65,8 @@ export const campaignsSource = derive(
       pending: reuseRecords(former.pending, state.pending, idOf),
       creatives: reuseRecords(former.creatives, state.creatives, idOf),
     }
-    return { data: arrange({ tree, state, links: published, ownSwitches }), ...former }
+    const price = medianPrice(useProductsStore.getState().real)
+    return { data: arrange({ tree, state, links: published, ownSwitches, price }), ...former }
   },
 )
 

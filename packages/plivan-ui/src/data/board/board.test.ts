@@ -37,6 +37,13 @@ test('positions count the catalogue’s charts first, and only the chosen chart 
   expect(withSavedCharts(board, [saved('d')]).saved).toHaveLength(3)
 })
 
+test('a later answer in the same chat does not replace the charts of the first', () => {
+  const first = saved('Purchases by ad')
+  const second = { ...first, chart: { ...chart, value: '$9' } }
+  const board = { widgets: [], note: '', saved: [first] }
+  expect(withSavedCharts(board, [second]).saved).toEqual([first, second])
+})
+
 test('an overlong vote is shortened, and the others stay', () => {
   const vote = (question: string, text = '') => ({
     question,

@@ -80,21 +80,25 @@ export const withWidgets = (board: Board, titles: readonly string[]): Board => (
   widgets: [...new Set([...board.widgets, ...titles])],
 })
 
-/** A chart that is saved again replaces the earlier one. */
+/**
+ * A chart that is saved again stays where it is. Titles alone do not tell charts apart, because all
+ * answers in a chat use the same ones.
+ */
 export function withSavedCharts(board: Board, items: readonly SavedItem[]): Board {
-  const nameOf = ({ title, sub }: SavedItem) => JSON.stringify([title, sub])
-  const byName = new Map([...board.saved, ...items].map((item) => [nameOf(item), item]))
-  return { ...board, saved: [...byName.values()] }
+  const byContent = new Map([...board.saved, ...items].map((item) => [contentOf(item), item]))
+  return { ...board, saved: [...byContent.values()] }
 }
+
+/** Identifies a chart by its content, regardless of the order of the fields. */
+const contentOf = (item: SavedItem) => hashKey([item])
 
 /** Finds the item by its content, because another window may have changed the board. */
 export function withoutItem(board: Board, item: string | SavedItem): Board {
   if (typeof item === 'string') {
     return { ...board, widgets: board.widgets.filter((title) => title !== item) }
   }
-  // Compares the content, regardless of the order of the fields.
-  const wanted = hashKey([item])
-  const at = board.saved.findIndex((saved) => hashKey([saved]) === wanted)
+  const wanted = contentOf(item)
+  const at = board.saved.findIndex((saved) => contentOf(saved) === wanted)
   return { ...board, saved: board.saved.filter((_, index) => index !== at) }
 }
 

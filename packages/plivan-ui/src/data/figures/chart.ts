@@ -122,7 +122,8 @@ function stepOf(points: number, hourly: boolean) {
 
 /** Rounds up to a number whose half is also round, for the axis. For counts the half is whole. */
 function niceMax(value: number, isCount: boolean) {
-  if (value <= 0) return isCount ? 2 : 1
+  // The labels of an empty chart must differ in currencies without cents too.
+  if (value <= 0) return 2
   if (isCount && value < 10) return 2 * Math.ceil(value / 2)
   const magnitude = 10 ** Math.floor(Math.log10(value))
   const step = [1, 1.2, 1.6, 2, 2.4, 3, 4, 5, 6, 8].find((top) => value <= top * magnitude) ?? 10

@@ -1,4 +1,5 @@
 import type { MetaAd, MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { hasEnded } from '../../campaigns/entry/has-ended.ts'
 
 /** An ad is worn out when its audience has seen it often and clicks less than before. */
 const WORN_MIN_IMPRESSIONS = 1000
@@ -22,8 +23,11 @@ interface WornOutAd {
 export function wornOutAds(long: MetaTree | undefined, short: MetaTree | undefined): WornOutAd[] {
   if (!long || !short) return []
   const before = new Map(long.ads.map((ad) => [ad.id, ad.metrics]))
+  const ended = new Set(short.campaigns.filter(hasEnded).map(({ id }) => id))
   const running = new Set(
-    short.adsets.flatMap(({ id, effectiveStatus }) => (effectiveStatus === 'ACTIVE' ? id : [])),
+    short.adsets.flatMap(({ id, campaignId, effectiveStatus }) =>
+      effectiveStatus === 'ACTIVE' && !ended.has(campaignId) ? id : [],
+    ),
   )
   return short.ads
     .flatMap((ad) => {

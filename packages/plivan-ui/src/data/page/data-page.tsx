@@ -12,13 +12,12 @@ import { DATA_COPY as COPY } from '../data-copy.ts'
 import { useAdsData } from '../entry/ads-data.ts'
 import { useTickingClock } from '../entry/page-clock.ts'
 import { rangeTitle } from '../entry/range-words.ts'
-import type { AdsDashboard } from '../figures/dashboard.ts'
-import { ADS_RANGES, ALL_CAMPAIGNS } from '../figures/filters.ts'
+import { ADS_RANGES } from '../figures/filters.ts'
 import { useTurnedOn } from '../reads/use-turned-on.ts'
 import { AskStrip } from './ask-strip.tsx'
 import { ChoiceMenu } from './choice-menu.tsx'
 import { DataSection } from './data-section.tsx'
-import { DataFilters } from './filters.tsx'
+import { DataFilters, PrintedFilters } from './filters.tsx'
 import { NotConnected } from './not-connected.tsx'
 import { notifyData } from './notify-data.ts'
 import { Numbers } from './numbers.tsx'
@@ -86,10 +85,7 @@ export function DataPage() {
           !isOff && (
             <span className="block min-h-5">
               {status === 'ready' && dashboard.sub}
-              {/* Shown only in print, where the filters are hidden. */}
-              {dashboard.filters.campaign !== ALL_CAMPAIGNS && (
-                <span className="not-print:hidden"> · {chosenName(dashboard)}</span>
-              )}
+              <PrintedFilters dashboard={dashboard} />
             </span>
           )
         }
@@ -150,9 +146,6 @@ export function DataPage() {
     </PageInner>
   )
 }
-
-const chosenName = ({ filters, campaignOptions }: AdsDashboard) =>
-  campaignOptions.find(({ id }) => id === filters.campaign)?.label
 
 /** Undefined until the connection state is known. */
 const isConnected = (meta: MetaStatus) => (meta.state === 'ready' ? meta.connected : undefined)

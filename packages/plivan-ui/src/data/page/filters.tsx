@@ -66,3 +66,17 @@ export function DataFilters({ dashboard }: { dashboard: AdsDashboard }) {
     </FilterBar>
   )
 }
+
+/** Names the chosen filters in print, where the filters themselves are hidden. */
+export function PrintedFilters({ dashboard }: { dashboard: AdsDashboard }) {
+  const { campaign, attribution } = dashboard.filters
+  const { accounts, choice } = useAdAccounts()
+  const chosen = [
+    campaign !== ALL_CAMPAIGNS &&
+      dashboard.campaignOptions.find(({ id }) => id === campaign)?.label,
+    adAccountOptions(accounts).find(({ id }) => id === (choice ?? META_ALL_ACCOUNTS))?.label,
+    attribution !== '7d' && `${COPY.attribution.name} ${COPY.attribution.options[attribution]}`,
+  ]
+  const names = chosen.filter(Boolean).map((name) => ` · ${name}`)
+  return <span className="not-print:hidden">{names}</span>
+}

@@ -3,9 +3,17 @@ import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
 import { insightsFields, insightsQuery as insightsKey } from '../../core/api/query.ts'
 import { keepQuery, queryClient } from '../../core/reads/query-client.ts'
+import { isMetaQuery, useConnectionsStore } from '../../settings/entry/connections.ts'
 import { refreshAfterMs } from '../figures/filters.ts'
 
 const INSIGHTS = 'meta-insights'
+
+// The figures include the orders of the shop only once it is connected.
+useConnectionsStore.subscribe(({ connections: now }, { connections: before }) => {
+  if (now && before && now.shopify?.status !== before.shopify?.status) {
+    void queryClient.invalidateQueries({ predicate: isMetaQuery })
+  }
+})
 
 /** Reloads the data for a range when it is stale. */
 const aging = ({ range }: InsightsQuery) => ({

@@ -117,7 +117,6 @@ export const COMPANY_COPY = {
     undo: 'Undo',
     byItself: (time: string) => `By itself at ${time}`,
     doneAt: (time: string) => `Done at ${time}`,
-    tickedAt: (time: string) => `Ticked off at ${time}`,
   },
 
   why: {
@@ -134,7 +133,6 @@ export const COMPANY_COPY = {
   },
   receipt: {
     sub: 'Picked for today. Nothing changes until you say yes.',
-    past: (sub: string) => sub,
     why: 'Why',
     notNow: 'Not now',
     close: 'Close',
@@ -158,7 +156,6 @@ export const COMPANY_COPY = {
     undone: 'Undone',
     whatChanged: 'What changed',
     undo: 'Undo',
-    undoOf: (change: string) => `Undo of “${change}”`,
     justNow: 'Just now',
   },
 }

@@ -79,7 +79,7 @@ export function DoneLog({ log, meta, onReceipt, onUndo, busy }: DoneLogProps) {
 const JUST_NOW_MS = 2 * MINUTE
 
 /** "Just now", "7:02", "Nov 11" */
-export function timeOf({ at, time }: Pick<Entry, 'at' | 'time'>, now: number) {
+function timeOf({ at, time }: Pick<Entry, 'at' | 'time'>, now: number) {
   const date = new Date(at ?? '')
   if (Number.isNaN(date.getTime())) return time
   if (now - date.getTime() < JUST_NOW_MS) return COPY.justNow

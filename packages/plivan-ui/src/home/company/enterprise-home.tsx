@@ -94,6 +94,7 @@ const MorningLoading = () => (
   <div
     role="status"
     aria-label={COMPANY_COPY.numbers.loading}
+    aria-busy
     className="mt-8 grid animate-[fade-in_220ms_400ms_both] grid-cols-2 gap-3"
   >
     <Skeleton className="col-span-2 h-20 rounded-14" />
@@ -121,7 +122,7 @@ function Morning({ metrics, meta }: MorningProps) {
   const withoutMeta = metrics.attentionWithoutMeta.filter(
     ({ id }) => !isExpired || id !== META_ROW_ID,
   )
-  const lacksNumbers = isExpired || (!hasMeta && metrics.status === 'error')
+  const lacksNumbers = isExpired || (!hasMeta && metrics.status !== 'ready')
 
   function showPicks() {
     picks.setBoardOpen(true)
@@ -157,7 +158,8 @@ function Morning({ metrics, meta }: MorningProps) {
               message={tasks.error}
               code={tasks.errorCode}
               retryLabel={PIECES_COPY.notice.retry}
-              onRetry={tasks.reload}
+              onRetry={() => void tasks.reload()}
+              retrying={tasks.reloading}
               className="mt-2"
             />
           )}
@@ -177,7 +179,9 @@ function Morning({ metrics, meta }: MorningProps) {
       />
       <Running tickets={tasks.running} running={metrics.running} />
       {metrics.status === 'ready' && <BehindTheNumbers analytics={analytics} />}
-      {metrics.status === 'loading' && <Skeleton className="mt-8 h-80 rounded-14" />}
+      {metrics.status === 'loading' && !lacksNumbers && (
+        <Skeleton className="mt-8 h-80 rounded-14" />
+      )}
       <DoneLog
         log={autonomy.log}
         meta={autonomy.logMeta}

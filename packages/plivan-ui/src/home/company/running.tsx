@@ -6,7 +6,7 @@ import { useChatPageName } from '../../frame/use-face.ts'
 import { Badge, type BadgeTone } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { runningBadge, runningLine } from '../../work/reading/running-line.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { COMPANY_COPY } from './company-copy.ts'
@@ -26,7 +26,7 @@ interface RunningProps {
 
 /** Lists the chats, campaigns and flows that are running now. */
 export function Running({ tickets, running }: RunningProps) {
-  const now = useNow(CLOCK_MS)
+  const now = useServerNow(CLOCK_MS)
   const chatPage = useChatPageName()
   const { campaigns = [], flows } = running ?? {}
   return (

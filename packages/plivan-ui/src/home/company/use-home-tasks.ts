@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { homeTickets } from '../../work/reading/home-tickets.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
@@ -9,12 +10,18 @@ export function useHomeTasks() {
   const boardError = usePlivan((state) => state.boardError)
   const errorCode = usePlivan((state) => state.boardErrorCode)
   const loadBoard = usePlivan((state) => state.loadBoard)
+  const [reloading, setReloading] = useState(false)
   const records = useTaskMockStore(({ tasks }) => tasks)
   return {
     ...homeTickets(tickets, records),
     state: boardLoaded ? 'ready' : boardError === null ? 'loading' : 'error',
     error: boardLoaded ? null : boardError,
     errorCode,
-    reload: () => void loadBoard({}),
+    reloading,
+    async reload() {
+      setReloading(true)
+      await loadBoard({})
+      setReloading(false)
+    },
   } as const
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
@@ -48,6 +49,32 @@ test('finished work updates the count, and a failed read keeps the last one', as
   account.creatives = refusal(500, 'INTERNAL')
   await loadCreativesCount({ force: true })
   expect(useCreativesCount.getState()).toMatchObject({ error: 'Refused', count: 1 })
+})
+
+test('a product that is added anywhere completes its step', async () => {
+  serveNewAccount()
+  const { result } = await renderHook(() => useFirstRun({}))
+  const productAdded = () => result.current.steps[0].done
+  await expect.poll(productAdded).toBe(false)
+  installServer(() => answer({ slug: 'mug', name: 'Speckle mug', imageUrl: null }))
+  await useProductsStore.getState().add({ name: 'Speckle mug' })
+  await expect.poll(productAdded).toBe(true)
+})
+
+test('Home stays while a failed read is repeated', async () => {
+  const board = answer({ tickets: [], cursor: 0 })
+  const server = { lists: Promise.resolve(refusal(503, 'INTERNAL')) }
+  installServer((request) => (request === 'GET /api/tickets' ? board : server.lists))
+  await usePlivan.getState().loadBoard()
+  const { result } = await renderHook(() => useFirstRun({}))
+  await expect.poll(() => result.current.ready).toBe(true)
+
+  server.lists = new Promise(() => {})
+  void useProductsStore.getState().refresh()
+  void loadCreativesCount({ force: true })
+  await expect.poll(() => useProductsStore.getState().status).toBe('loading')
+  await expect.poll(() => useCreativesCount.getState().status).toBe('loading')
+  expect(result.current.ready).toBe(true)
 })
 
 test('a count that arrives after a sign-out is dropped', async () => {

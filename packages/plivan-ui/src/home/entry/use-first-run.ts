@@ -1,16 +1,12 @@
 import type { PlivanEventType } from '@plivan/contract/events.ts'
 import type { Connections } from '@plivan/contract/records/connections.ts'
 import { useEffect } from 'react'
-import type { AccountData } from '../../core/store/plivan-state.ts'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { eventsSince } from '../../core/events/events-since.ts'
+import type { ReadState } from '../../core/reads/store-read.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import {
-  type CountState,
-  loadCreativesCount,
-  loadProductsCount,
-  useCreativesCount,
-  useProductsCount,
-} from './counts.ts'
-import { firstRunOf, type Known } from './first-run.ts'
+import { loadCreativesCount, useCreativesCount } from './counts.ts'
+import { firstRunOf } from './first-run.ts'
 
 interface FirstRunOptions {
   /** If false, loads nothing and uses only what other components have loaded. */
@@ -21,7 +17,10 @@ interface FirstRunOptions {
 
 /** The checklist of a new account's first steps. */
 export function useFirstRun({ load = true, connections }: FirstRunOptions) {
-  const products = useProductsCount()
+  const productsSettled = useProductsStore(isSettled)
+  const productsCount = useProductsStore(({ status, unsupported, real }) =>
+    status === 'ready' && !unsupported ? real.length : null,
+  )
   const creatives = useCreativesCount()
   const chatCount = usePlivan(({ tickets }) => Object.keys(tickets).length)
   const boardLoaded = usePlivan((state) => state.boardLoaded)
@@ -34,8 +33,8 @@ export function useFirstRun({ load = true, connections }: FirstRunOptions) {
 
   const meta = connections?.meta
   return firstRunOf({
-    products: knownOf(products),
-    creatives: knownOf(creatives),
+    products: { settled: productsSettled, count: productsCount },
+    creatives: { settled: isSettled(creatives), count: creatives.count },
     chats: { settled: boardLoaded || boardFailed, count: boardLoaded ? chatCount : null },
     meta: {
       settled: Boolean(meta),
@@ -45,14 +44,12 @@ export function useFirstRun({ load = true, connections }: FirstRunOptions) {
   })
 }
 
-const knownOf = ({ status, count }: CountState): Known => ({
-  settled: count !== null || status === 'ready' || status === 'error',
-  count,
-})
+/** Stays true while a failed read is repeated. Otherwise, Home would disappear meanwhile. */
+const isSettled = ({ status, error }: ReadState) => status === 'ready' || error !== null
 
 function readSources() {
-  // Always reloaded, because products are added on other pages.
-  void loadProductsCount({ force: true })
+  // Always reloaded, because colleagues add products too.
+  void useProductsStore.getState().load({ force: true })
   void loadCreativesCount()
 }
 
@@ -64,11 +61,10 @@ const FINISHED: readonly string[] = [
 /** Counts the creatives again after each finished run, which may have made the first one. */
 const followFinishedWork = () =>
   usePlivan.subscribe((now, before) => {
-    const news = now.resyncs > before.resyncs || lastFinished(now) > lastFinished(before)
+    const news =
+      now.resyncs > before.resyncs ||
+      eventsSince(now.recentEvents, before.recentEvents).some(({ type }) => FINISHED.includes(type))
     if (news && useCreativesCount.getState().status !== 'idle') {
       void loadCreativesCount({ force: true })
     }
   })
-
-const lastFinished = ({ recentEvents }: Pick<AccountData, 'recentEvents'>) =>
-  recentEvents.findLast(({ type }) => FINISHED.includes(type))?.id ?? 0

@@ -29,6 +29,7 @@ const SETTLED = {
   errorCode: null,
   groupsFailed: false,
   rangeStatus: 'ready',
+  rangeErrorCode: null,
   switching: [],
   published: [],
   writesWords: false,

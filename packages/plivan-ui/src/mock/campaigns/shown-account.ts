@@ -91,9 +91,11 @@ const totalsOfAd = (ad: MockAd): Totals => ({
  */
 const eventsOf = ({ events, ads }: MockAccount): CampaignsData['events'] => [
   ...events.toReversed().map((event) => ({ ...event, you: true })),
-  ...ads.flatMap(({ id, pausedIso }) =>
-    pausedIso ? [{ adId: id, on: false, at: startOf(pausedIso), you: false }] : [],
-  ),
+  ...ads.flatMap(({ id, pausedIso, paused }) => {
+    if (!pausedIso) return []
+    const note = paused?.split(' · ')[1]
+    return [{ adId: id, on: false, at: startOf(pausedIso), you: false, note }]
+  }),
 ]
 
 /** The start of a day in the operator's time zone. */

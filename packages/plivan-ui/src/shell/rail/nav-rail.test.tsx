@@ -2,8 +2,9 @@ import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { loadCreativesCount, loadProductsCount } from '../../home/entry/counts.ts'
+import { loadCreativesCount } from '../../home/entry/counts.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { NavRail } from './nav-rail.tsx'
@@ -24,7 +25,7 @@ test.each([
     const ring = screen.getByTestId('nav-setup')
     await expect.element(ring).toBeVisible()
 
-    await Promise.all([loadProductsCount(), loadCreativesCount()])
+    await Promise.all([useProductsStore.getState().load(), loadCreativesCount()])
     await expect.poll(() => ring.elements()).toHaveLength(rings)
   },
 )

@@ -1,6 +1,6 @@
+import { isForSales } from '@plivan/contract/records/is-for-sales.ts'
 import type { MetaAd, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { hasEnded } from '../../campaigns/entry/has-ended.ts'
-import { isForSales } from '../../campaigns/entry/is-for-sales.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import { metricsOf, type ReconciledMetrics, sumMetrics } from './figures.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'

@@ -1,5 +1,6 @@
+import { minSpendToJudge, orderWorth, USUAL_ORDER } from '@plivan/contract/order-worth.ts'
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
-import { dollarWorth, orderWorth, USUAL_ORDER } from '../../campaigns/entry/dollar-worth.ts'
+import { dollarWorth } from '../../campaigns/entry/dollar-worth.ts'
 
 /** The limits by which the rules judge ads, for a shop whose average order is `USUAL_ORDER`. */
 export const THRESHOLDS = {
@@ -19,7 +20,7 @@ export const THRESHOLDS = {
   /** A standout's return must be at least this many times that of the next best ad. */
   scaleRoasMultiplier: 1.5,
   /** What a live ad may spend before it is judged. */
-  learningMinSpend: 50,
+  learningMinSpend: minSpendToJudge(USUAL_ORDER),
   /** An ad with this many sales is judged even if it has spent less. */
   significanceMinPurchases: 3,
   /** The smallest cut of a daily budget that is worth a proposal. */
@@ -48,7 +49,7 @@ export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>, price
     cpaFallback: toCents(toCents(order) / 2),
     winnerMinSpend: money(THRESHOLDS.winnerMinSpend),
     atScaleMinSpend: money(THRESHOLDS.atScaleMinSpend),
-    learningMinSpend: money(THRESHOLDS.learningMinSpend),
+    learningMinSpend: minSpendToJudge(order),
     materialBudgetChangeUsd: money(THRESHOLDS.materialBudgetChangeUsd),
     dollar,
   }

@@ -6,7 +6,7 @@ import { type ActionResult, resultOf } from '../../core/actions/action-result.ts
 import { reloadProposals } from '../execution/proposals.ts'
 import { runAdTicket } from '../execution/run-ad-ticket.ts'
 import { readSlotsAnew, storedMarksNow } from '../execution/slots.ts'
-import { standingOf } from '../marks/taken.ts'
+import { ruleOfMark, standingOf } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { suggestions } from './suggestions.ts'
 
@@ -18,7 +18,11 @@ export async function runAdChange(ticketId: string, change: AdChange): Promise<A
   const read = await resultOf(readSlotsAnew('marks'))
   if (!read.ok) return read
   const pick = [...storedMarksNow()].find(
-    ([, mark]) => mark.taskIds?.includes(ticketId) && standingOf(mark) === 'waiting',
+    ([id, mark]) =>
+      mark.taskIds?.includes(ticketId) &&
+      standingOf(mark) === 'waiting' &&
+      // Without a stored change, only the ticket can be run.
+      ruleOfMark(id, mark) !== undefined,
   )
   if (pick) return suggestions().runPending(pick[0])
   // The change does not record the account's earlier state, so there is nothing to compare the

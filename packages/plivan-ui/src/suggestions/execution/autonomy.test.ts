@@ -3,6 +3,7 @@ import { SetStateSchema, STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/
 import { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { z } from 'zod'
+import { loadTree } from '../../campaigns/entry/meta-tree.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -476,6 +477,17 @@ describe('a draft', () => {
     expect(await press('draft')).toMatchObject(
       message('task #1 could not be filed (The disk is full) and was archived again.'),
     )
+  })
+
+  test('stays on the board while a shop without Meta asks for its account again', async () => {
+    shop.trick = (request) =>
+      request.startsWith('GET /api/meta') ? refusal(409, 'META_NOT_CONNECTED') : undefined
+    resetLocalState()
+    await autonomy().load()
+    expect(board().todo).toEqual([DRAFT])
+    const reading = loadTree()
+    expect(board().todo).toEqual([DRAFT])
+    await reading
   })
 
   test('is not made for a deleted product, or for one that has got videos since', async () => {

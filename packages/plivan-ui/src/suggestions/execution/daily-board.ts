@@ -1,5 +1,6 @@
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { chatPageName, faceOf } from '../../frame/face.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { type DailyItem, dailyItemOf } from '../marks/daily-item.ts'
 import { isOnDay, todayIso } from '../marks/days.ts'
 import type { DoneLogEntry, DoneLogState, OwnTask } from '../marks/done-log.ts'
@@ -92,13 +93,13 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
   }
 }
 
-export const ownItem = ({ id, task, sub, cta }: OwnTask): DailyItem => ({
+export const ownItem = ({ id, task, sub, cta, tickedAt }: OwnTask): DailyItem => ({
   id,
   kind: 'own',
   subject: { kind: 'own' },
   task,
   title: task,
-  sub,
+  sub: tickedAt ? SUGGESTIONS_COPY.own.tickedAt(clockTime(tickedAt)) : sub,
   why: '',
   get: '',
   time: '',

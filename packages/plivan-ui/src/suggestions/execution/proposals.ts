@@ -1,9 +1,8 @@
-import { unitsForADollar } from '@plivan/contract/dollar-worth.ts'
+import { ENOUGH_ORDERS, medianPrice, ordersOf } from '@plivan/contract/order-worth.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { placeOf } from '../../campaigns/entry/account-steps.ts'
 import { activityNow } from '../../campaigns/entry/activity-log.ts'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
-import { ENOUGH_ORDERS, ordersOf } from '../../campaigns/entry/dollar-worth.ts'
 import {
   heldTree,
   loadTree,
@@ -16,7 +15,6 @@ import { whereOf } from '../../campaigns/entry/where.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
 import { ROUTES } from '../../core/routes.ts'
-import { majorUnits } from '../../lib/affixes.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import type { EngineOptions } from '../engine/card-parts.ts'
 import { realSuggestions } from '../engine/real-suggestions.ts'
@@ -33,8 +31,15 @@ const SUGGESTIONS_RANGES = { history: LONG_RANGE, today: 'today' } as const
 const history = createQuerySource(treeFor(SUGGESTIONS_RANGES.history))
 const today = createQuerySource(treeFor(SUGGESTIONS_RANGES.today))
 const shared = createQuerySource(treeFor())
-/** The read status of the account over the range that all pages share. */
-export const accountStatus = () => treeReading(shared.getState()).status
+/**
+ * The read status of the account over the range that all pages share. Without Meta it stays
+ * "error", also while the account is requested again, which happens whenever the window regains
+ * focus.
+ */
+export const accountStatus = () => {
+  const state = shared.getState()
+  return !state?.data && state?.errorUpdateCount ? 'error' : treeReading(state).status
+}
 const arranged = {
   getState: () => campaigns().getSnapshot().data,
   subscribe: (listener: () => void) => campaigns().subscribe(listener),
@@ -117,22 +122,8 @@ export function thresholdsNow() {
   if (!month) return undefined
   // For a shop with few orders, the longer range is more reliable.
   const hasFew = ordersOf(month).orders < ENOUGH_ORDERS
-  return thresholdsFor((hasFew && suggestionsTree()) || month, medianPrice())
-}
-
-/**
- * The median price of the shop's products, in dollars because the ad account may use another
- * currency than the shop.
- */
-function medianPrice() {
-  const prices = useProductsStore
-    .getState()
-    .real.flatMap(({ price, currency }) => {
-      const dollar = unitsForADollar(currency ?? '')
-      return price && dollar ? majorUnits(price, currency) / dollar : []
-    })
-    .toSorted((a, b) => a - b)
-  return prices[Math.floor((prices.length - 1) / 2)]
+  const price = medianPrice(useProductsStore.getState().real)
+  return thresholdsFor((hasFew && suggestionsTree()) || month, price)
 }
 
 /**

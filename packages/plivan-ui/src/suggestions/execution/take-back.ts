@@ -120,7 +120,7 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
     entry.ticketId ? id === entry.ticketId : !undone,
   )
   // Read before archiving, because the board drops archived tasks.
-  const title = record && (usePlivan.getState().tickets[record.id]?.title ?? record.title)
+  const title = record && usePlivan.getState().tickets[record.id]?.title
   let away = ''
   if (record && !record.undone) {
     const archived = await archiveTicket(record.id, record.revision)
@@ -129,7 +129,8 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
     // Says where to find the chat, since some of its videos may be approved and in use.
     if (!isDeleted) away = `. ${ARCHIVE_COPY.archived(record.number, chatPage())}`
   }
-  const spent = title ? await creditsSpentOn(title, entry.at) : 0
+  // The chat may have been renamed after it was paid for.
+  const spent = record ? await creditsSpentOn([record.title, title], entry.at) : 0
   const noted = await saveLog((state) => ({
     ...state,
     later: { ...state.later, [DRAFT_PICK_ID]: tomorrowIso() },
@@ -145,12 +146,12 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
 
 /**
  * The credits that a task has cost, less refunds. The credit history identifies payments by the
- * title of their task.
+ * title that the task had then.
  */
-async function creditsSpentOn(title: string, since = '') {
+async function creditsSpentOn(titles: readonly (string | undefined)[], since = '') {
   const ledger = await resultOf(api.creditsLedger({ filter: 'all' }))
   const rows = ledger.ok ? ledger.value.rows : []
   return rows
-    .filter((row) => row.title === title && Date.parse(row.at) >= Date.parse(since) - MINUTE)
+    .filter((row) => titles.includes(row.title) && Date.parse(row.at) >= Date.parse(since) - MINUTE)
     .reduce((sum, { amount }) => sum - amount, 0)
 }

@@ -39,7 +39,7 @@ export function ActivityLine({ row, data }: { row: ActivityRow; data: CampaignsD
           <span className="font-normal text-ink-2">{deedWords(row)}</span> {row.ad.name}
         </>
       }
-      sub={`${whenWords(row.at, now)} · ${text}`}
+      sub={[whenWords(row.at, now), text, row.note].filter(Boolean).join(' · ')}
     />
   )
 }

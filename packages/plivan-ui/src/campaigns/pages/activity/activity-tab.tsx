@@ -10,8 +10,9 @@ import { ActivityLine } from './activity-line.tsx'
 const COPY = CAMPAIGNS_COPY.activity
 
 export function ActivityTab({ data }: { data: CampaignsData }) {
-  const rows = activityOf(data)
-  const own = ownSwitchCount(data, useNow())
+  const now = useNow()
+  const rows = activityOf(data, now)
+  const own = ownSwitchCount(data, now)
   return (
     <>
       <SectionHead first title={COPY.section} meta={own > 0 && COPY.meta(own)} />

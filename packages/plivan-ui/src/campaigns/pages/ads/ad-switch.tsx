@@ -22,6 +22,7 @@ export function AdSwitch({ ad, data, busy }: AdSwitchProps) {
     <>
       <SwitchCell
         label={COPY.label(ad.name)}
+        title={ARRANGE_COPY.published.flip(ad.name, ad.isOn)}
         on={ad.isOn}
         {...(busy && { busy: busyWord })}
         onChange={() => {

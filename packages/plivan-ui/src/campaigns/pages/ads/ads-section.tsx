@@ -20,7 +20,7 @@ const RANGES: readonly DatePreset[] = [
 
 /** The ads of an ad set, with their figures for the selected date range. */
 export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: string }) {
-  const { adSetRange, rangeAds, rangeStatus, switching } = useCampaigns()
+  const { adSetRange, rangeAds, rangeStatus, rangeErrorCode, switching } = useCampaigns()
   const { thresholds, currency } = data
   const ads = rangeAds && rangeAds.filter(({ adsetId }) => adsetId === adSetId)
 
@@ -55,6 +55,7 @@ export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: st
           title={COPY.adSet.failed}
           message={COPY.failed.message}
           onRetry={() => void campaigns().reload()}
+          code={rangeErrorCode ?? undefined}
         />
       ) : (
         <AdsTable data={data} ads={ads && adRows(ads)} switching={switching} />

@@ -32,7 +32,7 @@ export function LinkCell({ ad, onPlacements }: LinkCellProps) {
     <Td className="w-86">
       <span className="-mr-3 flex items-center justify-end gap-1">
         {link ? (
-          <OutLink href={link} size="sm" variant="ghost" title={COPY.open}>
+          <OutLink href={link} size="sm" variant="ghost" title={COPY.openTitle}>
             <Icon name="external" />
             <Word>{COPY.open}</Word>
           </OutLink>

@@ -3,6 +3,7 @@ import { ROUTES } from '../../../core/routes.ts'
 import { KpiStrip, KpiStripItem } from '../../../kit/charts/kpi-strip.tsx'
 import { Card, CardHeader, CardTitle } from '../../../kit/layout/card.tsx'
 import { List } from '../../../kit/tables/list.tsx'
+import { useNow } from '../../../kit/watch/now.ts'
 import { cn } from '../../../lib/cn.ts'
 import { usd } from '../../../lib/figures.ts'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
@@ -80,7 +81,7 @@ const RecentActivity = ({ data }: { data: CampaignsData }) => (
       </Link>
     </CardHeader>
     <List>
-      {activityOf(data)
+      {activityOf(data, useNow())
         .slice(0, LATELY)
         .map((row) => (
           <ActivityLine key={row.id} row={row} data={data} />

@@ -5,7 +5,7 @@ export const Flash = ({ className }: { className: string }) => (
   <span
     aria-hidden
     className={cn(
-      'pointer-events-none absolute inset-0 animate-[fade-in_1.2s_ease-out_reverse_both] inset-ring-2 inset-ring-blue motion-reduce:hidden',
+      'pointer-events-none absolute inset-0 animate-[fade-in_0.9s_ease-out_reverse_both] inset-ring-2 inset-ring-blue motion-reduce:hidden',
       className,
     )}
   />

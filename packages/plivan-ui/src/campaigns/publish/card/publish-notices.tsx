@@ -69,15 +69,14 @@ export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
         </Banner>
       )}
       {held && rows[0] && (
-        <fieldset disabled={isPublishing} className="contents">
-          <ApprovalHoldNotice
-            hold={rows[0].hold}
-            message={held.message}
-            summary={adSet.name}
-            partly={made > 0 && !isTrial}
-            onRetry={() => publishApproved(adSet, { ...held, rows })}
-          />
-        </fieldset>
+        <ApprovalHoldNotice
+          hold={rows[0].hold}
+          message={held.message}
+          summary={adSet.name}
+          partly={made > 0 && !isTrial}
+          disabled={isPublishing}
+          onRetry={() => publishApproved(adSet, { ...held, rows })}
+        />
       )}
     </>
   )

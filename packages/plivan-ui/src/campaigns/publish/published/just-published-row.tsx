@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from 'react'
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { Badge } from '../../../kit/look/badge.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
@@ -77,8 +78,10 @@ export function JustPublishedRow({
               onClick={() => void retries.run(row.key, onRetry)}
               className={canRetry ? undefined : 'disabled:pointer-events-auto'}
             >
-              <Icon name="refresh" />
-              {COPY.tryAgain}
+              <LoadingButton isLoading={isRetrying} loadingText={COPY.tryAgain}>
+                <Icon name="refresh" />
+                {COPY.tryAgain}
+              </LoadingButton>
             </Button>
           </span>
         </Td>

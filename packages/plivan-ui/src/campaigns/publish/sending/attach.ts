@@ -1,10 +1,14 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useProductsStore } from '../../../brands/entry/products-store.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { api } from '../../../core/api/api.ts'
+import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
+import { otherProductAt, productNamed } from '../../checks/product-pages.ts'
 import { isUnwritten } from '../../rows/publish-words.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
+import { refuseWithCode } from '../../state/refusals.ts'
 import { addPending } from '../list/add-pending.ts'
 import { holdMedia } from '../list/creative-media.ts'
 import { pendingOf } from '../list/publish-list.ts'
@@ -38,7 +42,8 @@ async function publishAtOnce(
   const data = await loadCampaigns()
   const campaign = data?.campaigns.find(({ id }) => id === campaignId)
   const adSet = data?.adSets.find((one) => one.campaignId === campaignId)
-  if (!data || !campaign || !adSet) return NOTHING
+  if (!data || !campaign) return NOTHING
+  if (!adSet) return refuseWithCode('NO_AD_SET', CAMPAIGNS_COPY.campaign.empty)
 
   const rowNow = () => pendingOf(adSet.id).find(({ creativeId }) => creativeId === item.id)
   const lacksWords = (row: PendingEntry) => isUnwritten(row, data, item.name)
@@ -48,7 +53,7 @@ async function publishAtOnce(
   if (listed && lacksWords(listed)) await writeNow(listed)
   const row = rowNow()
   if (!row) return NOTHING
-  if (lacksWords(row)) {
+  if (lacksWords(row) || (await mayLeadToOther(row, item))) {
     return { ok: true, partly: true, message: PUBLISH_COPY.queued.one(item.name, adSet.name) }
   }
 
@@ -58,4 +63,14 @@ async function publishAtOnce(
   const { made, isTrial, held, problem } = outcome
   if (made === 0) return held ?? problem ?? NOTHING
   return { ok: true, message: isTrial ? COPY.trial(1) : COPY.attached(item.name, campaign.name) }
+}
+
+/** Whether the link, taken from another ad, may lead to a product that the item does not show. */
+async function mayLeadToOther({ link }: PendingEntry, { productId, product }: LibraryItem) {
+  const shown = productId || product
+  await useProductsStore.getState().load()
+  const { status, real: products } = useProductsStore.getState()
+  if (status !== 'ready') return shown !== ''
+  const own = productNamed(products, shown)
+  return Boolean(own && otherProductAt(link, own.link, products))
 }

@@ -213,6 +213,22 @@ test('late generated words do not replace what a colleague has typed', async () 
   await expect.poll(rowNow).toMatchObject({ headline: 'Late 1 (jul 4)', text: 'Theirs' })
 })
 
+test('the ads of two videos get different names, also in different ad sets', async () => {
+  writeList((rows) =>
+    rows.map((row) => ({
+      ...row,
+      ...(row.id !== 'a' && { adsetId: 's2' }),
+      ...(row.id === 'c' && { creativeId: 'film-a' }),
+    })),
+  )
+  await getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY], true)
+  askWords(pendingNow())
+  // The ads of the same video may share a name.
+  await expect
+    .poll(() => pendingNow().map(({ name }) => name))
+    .toEqual(['New 1 (jul 4)', 'New 2 (jul 4)', 'New 1 (jul 4)'])
+})
+
 test('an ad whose generated words arrive late is published as it was shown', async () => {
   const arrive = await askLateWords()
   arrive()
@@ -515,6 +531,24 @@ test.each([
   await reloadTrees()
   await attach(libraryItemOf('film', { productId: 'soap' }), 'c1')
   expect(meta.sent.at(-1)).toMatchObject({ link: 'https://fern.example/soap' })
+})
+
+const SOLD = [null, 'https://fern.example/mug'].map((link) => {
+  const slug = link ? 'mug' : 'soap'
+  return { slug, name: slug, imageUrl: null, link }
+})
+
+test.each([
+  ['its own product has no page', answer({ products: SOLD })],
+  ['the products cannot be read', refusal(500, 'INTERNAL')],
+])('an ad whose link may lead to another product waits on the list: %s', async (_, products) => {
+  meta.more = (request) => (request === 'GET /api/products' ? products : writes('New')(request))
+  meta.make({ name: 'Older' })
+  await reloadTrees()
+  const item = libraryItemOf('film', { productId: 'soap' })
+  expect(await attach(item, 'c1')).toMatchObject({ ok: true, partly: true })
+  expect(meta.sent).toEqual([])
+  expect(waiting()).toHaveLength(4)
 })
 
 test('an ad that was taken off the list comes back to its place with its typed words', async () => {

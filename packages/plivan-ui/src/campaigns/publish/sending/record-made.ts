@@ -10,7 +10,7 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 import { batchesNow, noteOutcomes } from './batches.ts'
 import { findMadeAd } from './find-made-ad.ts'
 
-/** A click on "Publish all". */
+/** A batch without its ads. */
 export type BatchInfo = Omit<PublishBatch, 'ads'>
 
 export function newBatch({ id, campaignId }: AdSetView): BatchInfo {

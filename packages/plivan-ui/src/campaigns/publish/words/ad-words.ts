@@ -108,7 +108,7 @@ function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null)
   // The row may have been removed, or published without the new copy.
   if (!row || !writing) return
   if (!answer) return setWriting(id, { ...writing, status: 'failed' })
-  const others = [...othersOf(row), ...adNamesIn(adsetId)]
+  const others = [...othersOf(row), ...adNamesBeside(row)]
   const wordsFor = (held: PendingEntry) => filledRow(held, writing, answer, others)
   setWriting(id, withAnswer(writing, answer))
   if (Object.keys(wordsFor(row)).length === 0) return
@@ -159,11 +159,13 @@ const othersOf = ({ id, adsetId }: PendingEntry) =>
 
 /**
  * Returns the names already in use. Two ads with the same name could not be told apart when one of
- * them is turned on.
+ * them is turned on. Only the ads of one video may share a name, each in its own ad set.
  */
-const adNamesIn = (adSetId: string) =>
-  (campaignsNow().data?.ads ?? []).flatMap(({ adsetId, name }) =>
-    adsetId === adSetId ? [{ name }] : [],
+const adNamesBeside = ({ id, adsetId, creativeId }: PendingEntry) =>
+  [...(campaignsNow().data?.ads ?? []), ...pendingNow()].flatMap((ad) =>
+    ad.id !== id && (ad.adsetId === adsetId || ad.creativeId !== creativeId)
+      ? [{ name: ad.name }]
+      : [],
   )
 
 async function ask(row: PendingEntry, exclude: () => readonly string[]) {

@@ -4,11 +4,10 @@ import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
 import { TileIcon } from '../../../kit/tiles/tile-icon.tsx'
-import { useNow } from '../../../kit/watch/now.ts'
 import { cn } from '../../../lib/cn.ts'
+import { clockTime } from '../../../lib/format-time.ts'
 import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
 import { COMPANY_COPY } from '../company-copy.ts'
-import { timeOf } from '../done-log.tsx'
 import { HOME_CARD_CLASS, HomeArt, WillList } from '../home-parts.tsx'
 import type { DailyPick, useDailyPicks } from './use-daily-picks.ts'
 
@@ -129,11 +128,11 @@ type LineProps = Pick<DailyCardProps, 'pick' | 'column' | 'entry'> & {
 
 /** Shows why the task was picked, its progress, or when it was done. */
 function Line({ pick, column, entry, text, isOpen }: LineProps) {
-  const now = useNow()
   if (column === 'done') {
-    const time = entry && timeOf(entry, now)
-    const done = entry?.by === 'auto' ? COPY.byItself(entry.time) : time
-    return <p className="mt-0.5 text-12 text-ink-3">{done ?? text}</p>
+    const done = entry?.by === 'auto' ? COPY.byItself : COPY.doneAt
+    return (
+      <p className="mt-0.5 text-12 text-ink-3">{entry ? done(clockTime(entry.at ?? '')) : text}</p>
+    )
   }
   if (column === 'doing' && !pick.waits) {
     return (

@@ -7,6 +7,7 @@ import { toast } from '../../../kit/layers/toast.tsx'
 import { isoDate } from '../../../lib/dates.ts'
 import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
 import { useMissions } from '../../../wizard/entry/missions.ts'
+import { APPROVALS_COPY } from '../../../work/answers/approvals-copy.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { openGenerateWith } from '../../../work/start/chat-arrival.ts'
 import { COMPANY_COPY } from '../company-copy.ts'
@@ -143,7 +144,7 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
         const again = () => adapter.undo(id)
         const result = await again()
         if (result.ok) close()
-        const held = entry && { what: COMPANY_COPY.log.undoOf(entry.text), again }
+        const held = entry && { what: APPROVALS_COPY.undoOf(entry.text), again }
         showResult(result, 'home_pick_undo', held)
       }),
     later({ id }: DailyPick) {

@@ -1,7 +1,6 @@
 import { AddProductDialog, type ProductToAdd } from '../../../brands/entry/add-product-dialog.tsx'
 import { useProducts } from '../../../brands/entry/use-products.ts'
 import { addProductGroup } from '../../../campaigns/entry/product-group.ts'
-import { loadProductsCount } from '../../entry/counts.ts'
 
 interface AddFirstProductProps {
   open: boolean
@@ -14,7 +13,6 @@ export function AddFirstProduct(props: AddFirstProductProps) {
 
   async function add({ input, price }: ProductToAdd) {
     const product = await addProduct(input)
-    void loadProductsCount({ force: true })
     // Not awaited: the product's ads can be made before it has a campaign group.
     void addProductGroup(product, price)
     return product
