@@ -89,9 +89,11 @@ export function statusOf(
   return atReview.has(ticketId) ? 'review' : 'draft'
 }
 
-/** Text may be put on a video after its chat was archived. That text version stays in sight. */
-export const isArchived = ({ chatId, createdAt }: Item, { archivedAt }: FilterContext) =>
-  createdAt <= (archivedAt.get(chatId) ?? '')
+/** Whether an item was archived with its chat. Text that was put on a video later was not. */
+export function isArchived({ chatId, textVersion, createdAt }: Item, around: FilterContext) {
+  const archivedAt = around.archivedAt.get(chatId) ?? null
+  return archivedAt !== null && (!textVersion || createdAt <= archivedAt)
+}
 
 /** Returns the end of a date filter. A date without a time includes the whole day. */
 const endOf = (bound: string) =>

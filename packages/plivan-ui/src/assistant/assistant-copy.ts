@@ -113,7 +113,7 @@ export const ASSISTANT_COPY = {
     which: (names: string) => `Which one do you mean, ${names}?`,
     none: 'I found nothing finished that fits. Select the one you mean in the Library and press “Upload to a campaign”, or make one first.',
     notFound:
-      'I did not find that one. Add it with the plus, or select it in the Library and press “Upload to a campaign”. Or what is it called?',
+      'I did not find that one. Add it with the plus, or select it in the Library and press “Upload to a campaign”. What is it called?',
     found: {
       name: (kind: string) => ` is the ${kind} you named.`,
       product: (kind: string) => ` is the newest ${kind} of that product.`,

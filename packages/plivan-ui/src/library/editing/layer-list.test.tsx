@@ -16,6 +16,11 @@ test.each<[string, LibraryTextCrop, number]>([
   const clips = [{ id: 'whole', in: 0, out: 5 }]
   const text = { from: 'p', layers: [], error: null, renderedAt: null, status: 'ready' as const }
   const textVersion = { ...text, edits: { clips, caps: null, crop } }
-  const screen = await render(<LayerList media="image" textVersion={textVersion} />)
-  expect(screen.getByRole('listitem').elements()).toHaveLength(edits)
+  // With a moving text, it is saved as a video.
+  for (const media of ['image', 'video'] as const) {
+    const list = <LayerList media={media} textVersion={textVersion} original="image" />
+    const screen = await render(list)
+    expect(screen.getByRole('listitem').elements()).toHaveLength(edits)
+    await screen.unmount()
+  }
 })

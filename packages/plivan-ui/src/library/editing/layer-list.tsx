@@ -16,14 +16,21 @@ import { readLayers } from '../entry/read-layers.ts'
 import { EDITING_COPY as COPY } from './editing-copy.ts'
 
 interface LayerListProps extends Pick<LibraryItem, 'media' | 'textVersion'> {
+  /** What was edited. A picture on which something moves is saved as a video. */
+  original?: LibraryItem['media'] | undefined
   /** Whether the editor can open the item again. */
   editable?: boolean
 }
 
 /** Lists the changes made to a video or a picture in the editor. */
-export function LayerList({ media, textVersion, editable = false }: LayerListProps) {
+export function LayerList({
+  media,
+  textVersion,
+  original = media,
+  editable = false,
+}: LayerListProps) {
   const layers = readLayers(textVersion?.layers)
-  const facts = editFacts(textVersion?.edits ?? null, media)
+  const facts = editFacts(textVersion?.edits ?? null, original)
   return (
     layers.length + facts.length > 0 && (
       <SideSection title={COPY.onIt[media]}>
@@ -55,14 +62,14 @@ interface EditFact {
   figures: string
 }
 
-function editFacts(edits: LibraryTextEdits | null, media: LibraryItem['media']): EditFact[] {
+function editFacts(edits: LibraryTextEdits | null, original: LibraryItem['media']): EditFact[] {
   if (!edits) return []
   const { clips, crop, caps } = edits
   const cut = COPY.parts(clips.length, clipsDuration(clips))
   // A picture is always saved with one part and a crop, even if neither was changed.
   const facts: EditFact[] =
-    media === 'video' ? [{ icon: 'scissors', name: COPY.cut, figures: cut }] : []
-  if (crop && (media === 'video' || !showsWholePicture(crop))) {
+    original === 'video' ? [{ icon: 'scissors', name: COPY.cut, figures: cut }] : []
+  if (crop && (original === 'video' || !showsWholePicture(crop))) {
     const { w, h } = cropWindow(crop)
     facts.push({ icon: 'crop', name: COPY.crop, figures: COPY.cropped(cropAspect(crop), w, h) })
   }

@@ -36,7 +36,11 @@ export function PendingBody({
         <Badge tone={pending === 'failed' ? 'red' : 'blue'} className="self-start">
           {LIBRARY_COPY.tags.text}
         </Badge>
-        <LayerList media={item.media} textVersion={item.textVersion} />
+        <LayerList
+          media={item.media}
+          textVersion={item.textVersion}
+          original={original.state === 'ready' ? original.row.media : undefined}
+        />
         <FactList
           facts={[
             ...itemFacts(item, { size: null, maker: versionMakerOf(item.createdBy), inLibrary }),

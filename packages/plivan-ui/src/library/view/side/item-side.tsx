@@ -87,6 +87,7 @@ export function ItemSide({
       <LayerList
         media={item.media}
         textVersion={item.textVersion}
+        original={original?.media}
         editable={inLibrary && original !== null && libraryTextOffer(item) === 'edit'}
       />
       {item.media === 'video' && (

@@ -76,7 +76,7 @@ export function VariantView(props: VariantViewProps) {
       }
       editor={
         isFinalVideo(variant) ? (
-          <VariantEditor {...{ chatId, card, canApprove }} aspect={item.aspect} />
+          <VariantEditor chatId={chatId} card={card} aspect={item.aspect} canApprove={canApprove} />
         ) : undefined
       }
       music={
