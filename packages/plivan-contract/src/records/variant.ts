@@ -146,6 +146,12 @@ export function variantKeyframes(
   return variant.keyframeUrl ? [{ index: 1, role: 'hook', url: variant.keyframeUrl }] : []
 }
 
+/** Finds an earlier version of a result. Version numbers start again with each step of the run. */
+export const earlierVersion = (
+  { step, history }: Pick<Variant, 'step' | 'history'>,
+  version: number | null | undefined,
+) => history.find((made) => made.step === step && made.version === version)
+
 export const hasStoryboard = (variant: Pick<Variant, 'keyframes' | 'keyframeUrl'>) =>
   variantKeyframes(variant).length > 1
 

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import type { Variant } from '@plivan/contract/records/variant.ts'
+import { earlierVersion, type Variant } from '@plivan/contract/records/variant.ts'
 import type { PlivanState } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import type { LightboxMedia } from '../../kit/media/lightbox.ts'
@@ -31,13 +31,17 @@ export function useOpenChatMedia(preview: (media: LightboxMedia) => void) {
   }
 }
 
-/** Finds the result whose file has this URL, and the `remoteId` of its chat. */
+/**
+ * Finds the result whose newest file or file in use has this URL, and the `remoteId` of its chat.
+ */
 export function chatResultOfFile(
   { snapshots, tickets }: Pick<PlivanState, 'snapshots' | 'tickets'>,
   url: string,
 ) {
   for (const { ticket } of Object.values(snapshots)) {
-    const variant = ticket.variants.find((result) => result.url === url)
+    const variant = ticket.variants.find(
+      (result) => result.url === url || earlierVersion(result, result.saved?.version)?.url === url,
+    )
     if (variant) return { variant, remoteId: tickets[ticket.id]?.remoteId ?? null }
   }
   return null

@@ -11,7 +11,7 @@ export const librarySlug = (text: string) =>
 
 /** The slug of an item's product, or null. Older rows may contain the product's name instead. */
 export const libraryItemProductId = ({ productId, product }: LibraryItem) =>
-  productId || librarySlug(product) || null
+  productId || (/^[a-z\d-]+$/.test(product) ? product : librarySlug(product)) || null
 
 interface NamedProduct {
   slug: string

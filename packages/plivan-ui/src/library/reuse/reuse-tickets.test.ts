@@ -15,6 +15,9 @@ test('a video can be recreated for every other product that matches the search',
   const choices = (query: string) => recreateChoices([MUG, TEAPOT, VASE], item, query)
   expect(choices(' ')).toEqual([TEAPOT, VASE])
   expect(choices('VASE  stone')).toEqual([VASE])
+  // A long name is cut to its slug, which may then end with a hyphen.
+  const long = { slug: 'leather-notebook-with-', name: 'Leather notebook with engraving' }
+  expect(recreateChoices([long, VASE], { ...item, product: long.slug }, '')).toEqual([VASE])
 })
 
 test('the server accepts what the dialogs send', () => {

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
@@ -16,10 +17,24 @@ export interface EditPicture {
   uploadId?: string
 }
 
+let lastKey = 0
+
+/** After a restart, the uploaded pictures are left, without their previews. */
+const PicturesSchema = z
+  .array(z.object({ name: z.string(), uploadId: z.string().optional() }))
+  .transform((pictures): readonly EditPicture[] =>
+    pictures.flatMap(({ name, uploadId }) => {
+      if (!uploadId) return []
+      return { key: (lastKey += 1), name, preview: '', state: { phase: 'done' }, uploadId }
+    }),
+  )
+
 const NONE: readonly EditPicture[] = []
 /** The pictures of unsent change requests, by the id of the item to change. */
-const useUnsentPictures = createUnsent(NONE)
-let lastKey = 0
+const useUnsentPictures = createUnsent(NONE, {
+  name: 'library-change-pictures',
+  schema: PicturesSchema,
+})
 
 /** The pictures attached to a change request. They are uploaded as soon as they are added. */
 export function useEditPictures(itemId: string) {

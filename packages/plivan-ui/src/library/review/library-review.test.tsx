@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -8,6 +9,7 @@ import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { renderAt } from '../../testing/stand-in-shop.tsx'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { ReviewActions } from '../card/review-actions.tsx'
+import { ListedRowsContext } from '../items/text-version.ts'
 import { LibraryReview } from './library-review.tsx'
 
 const variants = ['a', 'b', 'c'].map((id) => variantOf(id, { ticketId: 'chat' }))
@@ -42,6 +44,47 @@ test('a verdict opens the next video, but does not reopen a closed window', asyn
   decided(3)
   await expect.element(page.getByText('“b” is approved')).toBeVisible()
   await expect.element(address).toHaveTextContent(/^\/library$/)
+})
+
+test('a press that was meant for the version before does not approve a newer one', async () => {
+  const approved: unknown[] = []
+  installServer((request, body) => {
+    if (request.endsWith('/approve')) approved.push(body)
+    return new Promise(() => {})
+  })
+  await renderAt('/library/review/a', <LibraryReview />)
+  const approve = page.getByRole('button', { name: 'Approve', exact: true })
+  await approve.hover()
+  const newer = variants.map((variant) => ({ ...variant, version: 2 }))
+  flushSync(() => usePlivan.setState({ tickets: { chat: { ...ticket, variants: newer } } }))
+  approve.element().dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  expect(approved).toEqual([])
+  await approve.click()
+  await expect.poll(() => approved).toMatchObject([{ variantIds: ['a'], version: 2 }])
+})
+
+test('videos that were renamed in the Library have their new names', async () => {
+  installServer(() => new Promise(() => {}))
+  const rows = ['a', 'b'].map((id) => libraryItemOf(id, { variantId: id, name: `Lamp ${id}` }))
+  await renderAt(
+    '/library/review/a',
+    <ListedRowsContext value={() => rows}>
+      <LibraryReview />
+    </ListedRowsContext>,
+  )
+  await expect.element(page.getByRole('heading', { name: 'Lamp a' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Lamp b' })).toBeVisible()
+})
+
+test('a colleague’s chats are shown until their videos are reviewed', async () => {
+  installServer(() => new Promise(() => {}))
+  usePlivan.setState({ boardFilter: { member: 'ben' } })
+  const member = () => usePlivan.getState().boardFilter.member
+  await renderAt('/library/review/a', <LibraryReview />)
+  await expect.element(page.getByRole('dialog')).toBeVisible()
+  expect(member()).toBe('ben')
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(member).toBeUndefined()
 })
 
 test('the text editor opens only for the video that is still open', async () => {

@@ -6,6 +6,7 @@ import { useShownPath } from '../../frame/shown-path.ts'
 import { Dialog, focusDialog, focusTextArea } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ViewLayout } from '../../kit/layout/view-frame.tsx'
+import { showOwnChats } from '../../tasks/entry/own-chats.ts'
 import { reviewQueue, type ReviewVideo, useReviewQueue } from '../../work/results/review-queue.ts'
 import { readTaskDecline } from '../../work/start/chat-arrival.ts'
 import { deepLinkOf } from './deep-link.ts'
@@ -40,6 +41,9 @@ export function LibraryReview() {
   // decided.
   const goTo = (path: string) => void navigate(path + search, { replace: true })
   const close = () => goTo(ROUTES.library)
+
+  // The videos may be from a colleague's chats, which are shown until the window closes.
+  useEffect(() => (isWanted ? () => void showOwnChats() : undefined), [isWanted])
 
   const isEmpty = isWanted && boardLoaded && !video
   useEffect(() => {

@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { use, useRef } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
@@ -16,6 +16,7 @@ import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { TEXT_FRAME } from '../editing/text-offer.ts'
 import { aspectLabel } from '../items/aspect-label.ts'
 import { fileShape } from '../items/file-shape.ts'
+import { ListedRowsContext } from '../items/text-version.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { useViewPlayer, VideoStage } from '../view/stage/video-stage.tsx'
 import { useLoneLetter } from './lone-letter.ts'
@@ -38,7 +39,12 @@ interface ReviewContentProps {
 
 /** Shows one video and asks for a verdict on it. */
 export function ReviewContent(props: ReviewContentProps) {
-  const { video, isWaiting, following, onShow, onAddText, onVerdict } = props
+  const { isWaiting, onShow, onAddText, onVerdict } = props
+  const names = new Map(use(ListedRowsContext)().map((row) => [row.variantId, row.name]))
+  // Videos may have been renamed in the Library.
+  const renamed = (each: ReviewVideo) => ({ ...each, name: names.get(each.variantId) ?? each.name })
+  const video = renamed(props.video)
+  const following = props.following.map(renamed)
   const { variantId, name, url, poster, aspect, product } = video
   const [note, changeNote] = useReviewNote(variantId)
   const setNote = (text: string) => changeNote(() => text)
@@ -55,7 +61,7 @@ export function ReviewContent(props: ReviewContentProps) {
   // A video leaves the queue before the server has answered the operator's own verdict, so `busy`
   // counts too.
   const isDecided = !isWaiting && busy === null
-  const { takesPress, region } = usePressGuard(`${variantId} ${isDecided}`)
+  const { takesPress, region } = usePressGuard(`${variantId} ${video.version} ${isDecided}`)
   const approve = () => verdict('approve')
   // After sending a change request, the operator may still be typing when the next video appears.
   const pressLone = useLoneLetter()
@@ -70,7 +76,7 @@ export function ReviewContent(props: ReviewContentProps) {
       c: () => focusFieldEnd(field.current),
     },
   })
-  const script = variant?.script?.trim()
+  const script = variant?.version === video.version && variant.script?.trim()
   const length = live.duration
   // The file may have a different aspect ratio than the one that was ordered.
   const shape = live.size ? aspectLabel(live.size.width, live.size.height) : playable.aspect

@@ -43,7 +43,7 @@ export function useReview(video: ReviewVideo, { onAddText, onVerdict }: ReviewSt
     const saved = tickets[ticketId]?.variants.find(({ id }) => id === variantId)?.saved
     setBusy(kind)
     try {
-      const snapshot = await reviewVideo(ticketId, kind, variantId, step, message)
+      const snapshot = await reviewVideo(video, kind, step, message)
       reviewGateDecided(decision, true)
       const named = kind === 'approve' ? savedByApprove(snapshot, [{ id: variantId, saved }]) : []
       if (!announceSaved(named)) toast.success(DONE[kind](name))
@@ -64,7 +64,7 @@ export function useReview(video: ReviewVideo, { onAddText, onVerdict }: ReviewSt
     let isApproved = false
     async function approve() {
       try {
-        await reviewVideo(ticketId, 'approve', variantId, step)
+        await reviewVideo(video, 'approve', step)
       } catch (error) {
         reviewGateDecided(decision, false, errorCodeOf(error))
         throw error

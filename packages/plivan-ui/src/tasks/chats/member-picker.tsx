@@ -3,6 +3,7 @@ import { useEffect } from 'react'
 import { currentPath } from '../../core/analytics/track.ts'
 import { queryClient, refetchQuery } from '../../core/reads/query-client.ts'
 import { team } from '../../core/reads/team.ts'
+import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import {
   Select,
@@ -13,9 +14,9 @@ import {
 } from '../../kit/fields/select.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { showOwnChats } from '../entry/own-chats.ts'
 import { taskPageOf } from '../generating/task-page.ts'
 import { CHAT_COPY } from './chats-copy.ts'
-import { showOwnChats } from './own-chats.ts'
 import { pickableMembers } from './pickable-members.ts'
 
 const COPY = CHAT_COPY.side.member
@@ -82,10 +83,12 @@ export function MemberPicker({ onMemberName, onPick }: MemberPickerProps) {
 
 /**
  * Shows the operator's own chats again once the chats pages are left, because other pages count
- * what waits for the operator.
+ * what waits for the operator. The review window still needs the chats, and does this when it
+ * closes.
  */
 function leaveChats() {
-  if (taskPageOf(currentPath()) === null) showOwnChats()
+  const path = currentPath()
+  if (taskPageOf(path) === null && !path.startsWith(ROUTES.libraryReview)) showOwnChats()
 }
 
 /**

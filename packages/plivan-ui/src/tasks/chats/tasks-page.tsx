@@ -7,11 +7,11 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { useChatLibraryOpen } from '../../library/entry/chat-library.ts'
 import { resumesChat } from '../../work/start/task-source.ts'
 import { startNewChat } from '../compose/start/new-chat-start.ts'
+import { showChatsBegunBy, showOwnChats } from '../entry/own-chats.ts'
 import { TaskOverlay } from '../thread/task-overlay.tsx'
 import { ChatList } from './chat-list.tsx'
 import { leaveFirstPage } from './first-page.ts'
 import { NewChat } from './new-chat.tsx'
-import { showChatsBegunBy, showOwnChats } from './own-chats.ts'
 import { useRecreateAddress } from './use-recreate-address.ts'
 
 const ChatLibraryPanel = lazyPart(

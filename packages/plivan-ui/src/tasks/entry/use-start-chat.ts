@@ -7,10 +7,10 @@ import { pageAt } from '../../frame/pages.ts'
 import { useWindowOpenCheck } from '../../kit/layers/window-open.tsx'
 import { useMountedRef } from '../../kit/watch/mounted-ref.ts'
 import { type TaskSource, taskSourceState } from '../../work/start/task-source.ts'
-import { showOwnChats } from '../chats/own-chats.ts'
 import { warnOfMissingFile } from '../compose/drafts/warn-of-missing-file.ts'
 import { canSend, composedNow, startChat, moveTypedWords } from '../compose/start/start-chat.ts'
 import { useComposeStore } from './compose-store.ts'
+import { showOwnChats } from './own-chats.ts'
 
 const { run, useIsRunning } = createOneAtATime()
 const NEW_CHAT = 'new chat'

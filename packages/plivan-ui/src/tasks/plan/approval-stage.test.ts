@@ -9,6 +9,7 @@ const PLANNED = '2026-03-02T09:00:00Z'
 const ended = { startedAt: PLANNED, finishedAt: '2026-03-02T10:00:00Z' }
 const starts = { autoExecute: true }
 const justPlanned = { ...starts, updatedAt: new Date().toISOString() }
+const UNPAID = runOf('failed', { ...ended, startedAt: null, failureCode: 'not_enough_credits' })
 const REFUSED: Partial<Ticket> = {
   adChange: { action: 'pause', adId: 'x' },
   execution: runOf('failed', ended),
@@ -19,6 +20,8 @@ test.each<[string, Partial<Ticket>, string | undefined]>([
   ['was to start by itself, but waits', starts, 'plan'],
   ['was stopped', { execution: runOf('cancelled', ended) }, 'continue'],
   ['failed', { execution: runOf('failed', ended) }, 'again'],
+  ['replaces one that could not be paid for', { execution: UNPAID }, 'plan'],
+  ['replaces an approved one', { planApprovedAt: PLANNED }, 'plan'],
   ['is older than a refused change of ads', REFUSED, undefined],
 ])('what can be done with an unapproved plan that %s: %#', (_what, more, stage) => {
   const { ticket, ...rest } = snapshotOf('a')

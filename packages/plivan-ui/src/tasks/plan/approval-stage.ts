@@ -23,7 +23,9 @@ export function approvalOf(
 ): Approval | null {
   const { execution } = ticket
   const open = freshPlan({ plans, requests, execution })
-  if (state === 'plan') return open && { plan: open, stage: 'plan' }
+  // After a product has changed, a new plan replaces one that was approved or could not start.
+  const isNew = open?.status === 'proposed' && (state === 'approved' || state === 'failed')
+  if (state === 'plan' || isNew) return open && { plan: open, stage: 'plan' }
   if (state === 'approved') return open && { plan: open, stage: 'run' }
   const ran = planOfRun(plans, ticket.adChange)
   // While a newer request is being planned, the earlier run cannot be continued.

@@ -47,6 +47,15 @@ test('each waiting result is counted once, whether key frames, a video or a pict
   })
 })
 
+test('a video is reviewed in the version that was put in use, until a newer one is made', () => {
+  const first = { step: 'video', version: 1, concept: null, url: 'https://a.example/1', at: 'then' }
+  const second = variantOf('v', { version: 2, url: 'https://a.example/2', history: [first] })
+  const shown = (inUse: number | null) =>
+    reviewQueue([{ ...VIDEOS, variants: [{ ...second, inUse }] }]).videos
+  expect(shown(1)).toMatchObject([{ version: 1, url: first.url }])
+  expect(shown(null)).toMatchObject([{ version: 2, url: second.url }])
+})
+
 test('the pill counts the same when the jobs of a chat wait', () => {
   const job = { parentRemoteId: 'remote-chat' }
   const tickets = {

@@ -1,5 +1,5 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { earlierVersion, type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { VIDEO_LAST_GATE } from '../constants.ts'
@@ -21,6 +21,8 @@ interface ReviewItem {
   remoteId: string | null
   number: number
   name: string
+  /** The version in use, which may not be the newest. */
+  version: number
   url: string | null
 }
 
@@ -93,14 +95,18 @@ const isAtVideoGate = ({ execution }: TicketSummary) => execution.gate === VIDEO
 /** The Library looks up by this key whether an item still waits for its review. */
 export const pictureKey = (remoteId: string, variantId: string) => `${remoteId} ${variantId}`
 
-const itemOf = (ticket: TicketSummary, variant: Variant): ReviewItem => ({
-  variantId: variant.id,
-  ticketId: ticket.id,
-  remoteId: ticket.remoteId,
-  number: ticket.number,
-  name: variant.name,
-  url: variant.url,
-})
+function itemOf(ticket: TicketSummary, variant: Variant): ReviewItem {
+  const used = earlierVersion(variant, variant.inUse) ?? variant
+  return {
+    variantId: variant.id,
+    ticketId: ticket.id,
+    remoteId: ticket.remoteId,
+    number: ticket.number,
+    name: variant.name,
+    version: used.version,
+    url: used.url,
+  }
+}
 
 export function videoOf(ticket: TicketSummary, variant: Variant): ReviewVideo {
   const frames = variantKeyframes(variant)

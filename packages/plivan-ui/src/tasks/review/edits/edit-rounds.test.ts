@@ -82,6 +82,8 @@ test('a plan that changes a result names the result and its next version', () =>
   })
   const other = { ...finished, id: 'other', name: 'other' }
   expect(changedItem(holding([finished, other]), plan(2, '10:11'), [])).toBeNull()
+  const later = { ...holding([finished]), results: [round(0, '10:01', [other])] }
+  expect(changedItem(later, plan(2, '10:11'), [])).toBeNull()
   expect(changedItem(holding([finished]), plan(2, '10:11', 'image'), [])).toBeNull()
 })
 

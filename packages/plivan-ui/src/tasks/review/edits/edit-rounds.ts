@@ -117,13 +117,14 @@ export function changedItem(
   const present = foldVariants(chat.ticket.variants).filter(
     (variant) => isFinished(variant) && Date.parse(variant.createdAt) < Date.parse(createdAt),
   )
-  const before = earlierRounds(chat, others).findLast(
-    (earlier) => earlier.revision < own && earlier.variants.some(isFinished),
-  )
-  const finished = present.length > 0 ? present : (before?.variants.filter(isFinished) ?? [])
-  const [only] = finished
-  return only && finished.length === 1
-    ? { name: only.name, version: knownVersion(chat, only, others) + 1 }
+  const before = earlierRounds(chat, others)
+    .filter((earlier) => earlier.revision < own)
+    .flatMap(({ variants }) => variants.filter(isFinished))
+  const finished = [...before, ...present]
+  const last = finished.at(-1)
+  // "Make the mug brighter" may mean a result of any round.
+  return last && finished.every(({ name }) => name === last.name)
+    ? { name: last.name, version: knownVersion(chat, last, others) + 1 }
     : null
 }
 

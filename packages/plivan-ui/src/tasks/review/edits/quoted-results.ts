@@ -1,6 +1,6 @@
 import type { Message, MessageQuote } from '@plivan/contract/records/message.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { earlierVersion, type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
 import { VIDEO_LAST_GATE } from '../../../work/constants.ts'
 import { isQuoteNote } from '../../../work/questions/pending-question.ts'
 import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
@@ -78,7 +78,7 @@ export const quotedResult = (
 
 /** The picture of a version. For a video, this is its first key frame. */
 function quotePicture(variant: Variant, version: number, at: string | null) {
-  const { media, step, history, url, keyframeUrl } = variant
+  const { media, step, url, keyframeUrl } = variant
   const stood = at === null ? null : renderAt(variant, Date.parse(at))
   if (stood?.version === version) {
     const isClip = media === 'video' && stood.step === VIDEO_LAST_GATE
@@ -87,7 +87,7 @@ function quotePicture(variant: Variant, version: number, at: string | null) {
   }
   const frame = keyframeUrl || (variantKeyframes(variant)[0]?.url ?? null)
   if (media === 'video' && step === VIDEO_LAST_GATE) return frame
-  const before = history.find((entry) => entry.version === version && entry.step === step)
+  const before = earlierVersion(variant, version)
   return (version === variant.version ? null : before?.url) || url || frame
 }
 

@@ -1,6 +1,6 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import type { Variant } from '@plivan/contract/records/variant.ts'
+import { earlierVersion, type Variant } from '@plivan/contract/records/variant.ts'
 import { APPROVED, KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../../work/constants.ts'
 import { videoSeconds } from '../../../work/results/ticket-media.ts'
 import { isProductSample } from '../../../work/runs/steps.ts'
@@ -64,7 +64,7 @@ export function earlierInUse(
   const held = variants.find((variant) => variant.id === id)
   if (!held) return null
   const used = APPROVED.includes(held.status) ? held.saved?.version : chosen
-  return held.history.find(({ step, version }) => step === held.step && version === used) ?? null
+  return earlierVersion(held, used) ?? null
 }
 
 /** The planned length of the video that these key frames are for. */
