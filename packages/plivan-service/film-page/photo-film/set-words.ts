@@ -108,18 +108,17 @@ const fits = (context: Context, rows: string[], size: number, { w, h }: Box) =>
 /** Breaks each line of a text into as few rows as possible, of about the same length. */
 function wrapped(context: Context, text: string, letters: Letters, size: number, width: number) {
   takeLetters(context, letters, size)
-  const lines = text
-    .trim()
-    .split('\n')
-    .map((line) => line.trim().split(/\s+/))
+  const lines = text.trim().split('\n').map(partsOf)
   const breakAt = (room: number) =>
-    lines.flatMap((words) =>
-      words.reduce<string[]>((rows, word) => {
-        const longer = rows.length > 0 ? `${rows.at(-1)} ${word}` : word
-        if (rows.length > 0 && widthOf(context, longer) <= room) rows.pop()
-        else return [...rows, word]
-        return [...rows, longer]
-      }, []),
+    lines.flatMap((parts) =>
+      parts
+        .reduce<string[]>((rows, part) => {
+          const longer = `${rows.at(-1) ?? ''}${part}`
+          if (rows.length > 0 && widthOf(context, longer.trimEnd()) <= room) rows.pop()
+          else return [...rows, part]
+          return [...rows, longer]
+        }, [])
+        .map((row) => row.trimEnd()),
     )
   const rows = breakAt(width)
   let best = rows
@@ -130,6 +129,30 @@ function wrapped(context: Context, text: string, letters: Letters, size: number,
   }
   return best
 }
+
+/** Splits a line where it may break. Each part keeps the space that follows it. */
+const partsOf = (line: string) =>
+  line
+    .trim()
+    .replace(/\s+/g, ' ')
+    .split(/(?<= )/)
+    .flatMap(partsWithoutSpaces)
+
+const segmenter = new Intl.Segmenter('ja', { granularity: 'word' })
+const UNSPACED_WORD = /^[「『（\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}\p{sc=Thai}]/u
+/** "1,500円" stays together, even struck out, and so does an opening mark with its word. */
+const NO_BREAK_AFTER = /[\p{Ps}\p{Pi}"#\d\u0336]$/u
+
+/** Japanese, Chinese and Thai have no spaces between words. Other texts stay in one piece. */
+const partsWithoutSpaces = (text: string) =>
+  [...segmenter.segment(text)].reduce<string[]>(
+    (parts, { segment }) => {
+      const before = parts.pop() ?? ''
+      const isBreak = before && UNSPACED_WORD.test(segment) && !NO_BREAK_AFTER.test(before)
+      return [...parts, ...(isBreak ? [before, segment] : [before + segment])]
+    },
+    [''],
+  )
 
 function takeLetters(context: Context, { family, weight, spacing }: Letters, size: number) {
   context.font = `${weight} ${size}px "${family}", Inter, "Film Emoji", sans-serif`
