@@ -49,6 +49,15 @@ test('two people who edit the brand profile at once keep each other’s changes'
   expect(await profile()).toMatchObject({ tagline: 'Light for long evenings', about: '' })
 })
 
+test('a shop without a company name has the name and website of its newest brand', async () => {
+  const { get, post, token } = await openShopOf('new@mail.example')
+  await post('/api/brands', { name: 'Oak', link: 'https://oak.example' }, token)
+  const link = 'https://pineandsalt.example'
+  await post('/api/brands', { name: 'Pine & Salt', link }, token)
+  const profile = await (await get('/api/brand', token)).json()
+  expect(profile).toMatchObject({ name: 'Pine & Salt', website: link })
+})
+
 test('ads carry the latest logo, whether it was uploaded or read from a website', async () => {
   const { service, upload, post, control, token } = await openShopOf()
   const logo = () => houseOf(service, demoId('organization', 'paying@mail.example')).logo

@@ -3,6 +3,7 @@ import { z } from 'zod'
 import { userOf } from '../accounts/account.ts'
 import { addressKind, isAddress } from '../accounts/address.ts'
 import { isLive } from '../accounts/code-proof.ts'
+import { brandDisplayName } from '../brands/brand-pictures.ts'
 import { brandProfileUrl } from '../brands/brand-profile-page.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
@@ -68,12 +69,18 @@ export function createSessionModule(service: Service): ServiceModule {
         name,
         logoUrl: logoOf(store, id),
       }),
-      'GET /api/brand': ({ account, organization }) => ({
-        ...organization.brand,
-        name: organization.name,
-        logoUrl: logoOf(store, organization.id),
-        manageUrl: brandProfileUrl(service, account.id),
-      }),
+      'GET /api/brand'({ account, organization }) {
+        const { id, name } = organization
+        // The sign-up stores the name and website of a company, and a brand for any other shop.
+        const brand = store.all('brands').findLast(({ organizationId }) => organizationId === id)
+        return {
+          website: brand?.link,
+          ...organization.brand,
+          name: name || (brand && brandDisplayName(brand.name)),
+          logoUrl: logoOf(store, id),
+          manageUrl: brandProfileUrl(service, account.id),
+        }
+      },
     },
   }
 }
