@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { pageTemplate } from './analytics/page-templates.ts'
 import { specRoute } from './legacy-address.ts'
-import { isProjectsPath, projectIdOfPath, returnPathOf } from './page-addresses.ts'
+import { isProjectsPath, projectIdOfPath, returnAddressOf } from './page-addresses.ts'
 import { ROUTES } from './routes.ts'
 
 test('an id in an address stays one segment', () => {
@@ -35,11 +35,11 @@ test.each([
   ['/login?x=1', null],
   ['/reset-password#x', null],
 ])('a sign-in that came from %j returns to %j', (from, path) => {
-  expect(returnPathOf({ from, userId: 'mara' }, 'mara')).toBe(path)
+  expect(returnAddressOf({ from, userId: 'mara' }, 'mara')?.to ?? null).toBe(path)
 })
 
 test('a user is not returned to the address of another one', () => {
-  expect(returnPathOf({ from: '/generate/7', userId: 'mara' }, 'theo')).toBeNull()
+  expect(returnAddressOf({ from: '/generate/7', userId: 'mara' }, 'theo')).toBeNull()
 })
 
 test.each([

@@ -18,15 +18,16 @@ export function projectIdOfPath(pathname: string) {
 }
 
 /**
- * Returns the address that the user wanted before signing in. Null if it leaves the application, is
- * a sign-in page itself, or was opened by another user.
+ * Returns the address that the user wanted before signing in, with its state. Null if it leaves the
+ * application, is a sign-in page itself, or was opened by another user.
  */
-export function returnPathOf(state: unknown, userId: string) {
+export function returnAddressOf(state: unknown, userId: string) {
   if (typeof state !== 'object' || state === null || !('from' in state)) return null
   if ('userId' in state && state.userId !== userId) return null
   const { from } = state
   if (typeof from !== 'string' || !/^\/(?![/\\])/.test(from)) return null
-  return SIGN_IN_PATHS.includes(from.replace(/[?#].*$/s, '')) ? null : from
+  if (SIGN_IN_PATHS.includes(from.replace(/[?#].*$/s, ''))) return null
+  return { to: from, state: 'state' in state ? state.state : null }
 }
 
 const AREAS: Readonly<Record<string, string>> = {

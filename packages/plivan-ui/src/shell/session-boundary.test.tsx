@@ -1,4 +1,4 @@
-import { MemoryRouter, useLocation } from 'react-router'
+import { MemoryRouter, parsePath, useLocation } from 'react-router'
 import { afterEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { usePlivan } from '../core/store/plivan-store.ts'
@@ -12,9 +12,9 @@ function Address() {
   return <output>{`${pathname}${search} ${JSON.stringify(state)}`}</output>
 }
 
-async function openAt(address: string) {
+async function openAt(address: string, state: object | null = null) {
   const screen = await render(
-    <MemoryRouter initialEntries={[address]}>
+    <MemoryRouter initialEntries={[{ ...parsePath(address), state }]}>
       <Address />
       <SessionBoundary>The application</SessionBoundary>
     </MemoryRouter>,
@@ -28,16 +28,18 @@ afterEach(() => void toast.dismiss())
 const session = sessionOf('ada', { platform: 'enterprise' })
 const signedIn = { session, sessionStatus: 'signed-in' } as const
 
-test('a session that ends leads to the sign-in, which remembers the page', async () => {
+test('a session that ends leads to the sign-in, which returns to the same page', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState(signedIn)
-  const { screen, address } = await openAt('/library?type=video')
+  const { screen, address } = await openAt('/library/text/a?type=video', { textVersionId: 'b' })
   usePlivan.getState().endSession('desktop_main')
-  await expect
-    .element(address)
-    .toHaveTextContent('/login {"from":"/library?type=video","userId":"ada"}')
+  await expect.element(address).toHaveTextContent('/login')
   await expect.element(screen.getByText('Your session has ended')).toBeVisible()
   expect(usePlivan.getState().sessionEnded).toBe(false)
+  usePlivan.setState(signedIn)
+  await expect
+    .element(address)
+    .toHaveTextContent('/library/text/a?type=video {"textVersionId":"b"}')
 })
 
 test('the note that a session has ended disappears at the next sign-in', async () => {

@@ -39,7 +39,9 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   const leave = useEffectEvent(() => {
     // After a deliberate sign-out, the next sign-in starts afresh. After a lost session, it returns
     // to the same page.
-    const state = sessionEnded ? { from: createPath(location), userId } : null
+    const state = sessionEnded
+      ? { from: createPath(location), state: location.state, userId }
+      : null
     void navigate(ROUTES.login, { replace: true, state })
   })
   useEffect(() => {

@@ -1,5 +1,5 @@
 import type { Session } from '@plivan/contract/records/session.ts'
-import { returnPathOf } from '../../core/page-addresses.ts'
+import { returnAddressOf } from '../../core/page-addresses.ts'
 import { ROUTES } from '../../core/routes.ts'
 import type { StateSlot } from '../../core/slots/state-slot.ts'
 import type { SessionStatus } from '../../core/store/plivan-state.ts'
@@ -20,7 +20,7 @@ export interface GateWindow {
 export type GateView =
   | { show: 'booting' | 'unreachable' | 'unread' | 'application' }
   | { show: 'window'; window: GateWindow }
-  | { show: 'redirect'; to: string }
+  | { show: 'redirect'; to: string; state?: unknown }
 
 export interface GateInput {
   status: SessionStatus
@@ -87,7 +87,7 @@ function arrivedView({ path, locationState }: GateInput, { user }: Session): Gat
     return { show: 'redirect', to: ROUTES.tasks }
   }
   if (logInWindow(path, '')) {
-    return { show: 'redirect', to: returnPathOf(locationState, user.id) ?? ROUTES.home }
+    return { show: 'redirect', ...(returnAddressOf(locationState, user.id) ?? { to: ROUTES.home }) }
   }
   return { show: 'application' }
 }

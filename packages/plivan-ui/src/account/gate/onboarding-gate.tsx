@@ -65,7 +65,7 @@ function GateContent({ view, children }: { view: GateView; children: ReactNode }
   }
   switch (view.show) {
     case 'redirect':
-      return <Navigate to={view.to} replace />
+      return <Navigate to={view.to} state={view.state} replace />
     case 'application':
       return children
     case 'unreachable':
