@@ -1,9 +1,21 @@
+import {
+  type Advertising,
+  advertisedProducts,
+  type ProductCampaigns,
+  type SoldProduct,
+} from './advertised-products.ts'
 import { currencyExponent } from './currencies.ts'
 import { unitsForADollar } from './dollar-worth.ts'
 
 interface AdAccount {
   currency: string
   ads: readonly { metrics: { purchases: number; purchaseValue: number } }[]
+}
+
+interface JudgedAd extends Advertising {
+  id: string
+  createdTime?: string | null | undefined
+  metrics: { spend: number; purchases: number; purchaseValue: number }
 }
 
 interface Priced {
@@ -14,6 +26,9 @@ interface Priced {
 
 /** The value of a typical order in dollars. */
 export const USUAL_ORDER = 56
+
+/** An ad that brings in this many times its cost is good, whatever a single purchase costs. */
+export const GOOD_RETURN = 2
 
 /** With at least this many orders, only the shop's own average counts. */
 export const ENOUGH_ORDERS = 10
@@ -59,3 +74,30 @@ export function medianPrice(products: readonly Priced[]) {
  */
 export const minSpendToJudge = (order: number) =>
   Number(((50 * order) / USUAL_ORDER).toPrecision(2))
+
+/** An ad of this age has had time to sell even an expensive product, however little it spends. */
+const EARLY_DAYS = 90
+
+/**
+ * Returns the ids of the ads that cannot be judged yet, because their product costs more than a
+ * usual order and so finds its buyers more slowly. Ads that already sell well are not included.
+ * `account` covers the last 90 days and today.
+ */
+export function earlyAds(
+  account: { currency: string; ads: readonly JudgedAd[] },
+  products: readonly (Priced & SoldProduct)[],
+  groups: readonly ProductCampaigns[],
+  now: number,
+): ReadonlySet<string> {
+  const dollar = unitsForADollar(account.currency) ?? 0
+  const usual = orderWorth(account, medianPrice(products)) ?? 0
+  const since = now - EARLY_DAYS * 24 * 3_600_000
+  const early = account.ads.filter((ad) => {
+    if (Date.parse(ad.createdTime ?? '') < since) return false
+    const { spend, purchaseValue } = ad.metrics
+    if (purchaseValue > 0 && purchaseValue >= spend * GOOD_RETURN) return false
+    const price = (medianPrice(advertisedProducts(ad, products, groups)) ?? 0) * dollar
+    return price > usual && spend < minSpendToJudge(price)
+  })
+  return new Set(early.map(({ id }) => id))
+}

@@ -75,6 +75,8 @@ export const MetaAdCreativeSchema = z.object({
   id: z.string().nullish(),
   media: z.enum(['video', 'image']).nullish(),
   link: z.string().nullish(),
+  /** The slug of the product that it shows, if the server knows it. */
+  product: z.string().nullish(),
   headline: z.string().nullish(),
   text: z.string().nullish(),
   cta: z.string().nullish(),

@@ -22,7 +22,7 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   ],
   args: ['changed', 'idea', 'isMuted', 'order', 'product_slug', 'sent', 'shown'],
   campaigns: ['learning', 'lifetimeBudget'],
-  creative: ['id', 'media'],
+  creative: ['id', 'media', 'product'],
   details: ['issues', 'revision'],
   entries: ['version'],
   facets: ['created', 'products', 'type'],

@@ -162,7 +162,7 @@ export const CAMPAIGNS_COPY = {
   },
   activity: {
     section: 'What happened',
-    meta: (count: number) => `${count} switched by you in 30 days`,
+    meta: (count: number) => `${count} switched by you since the application opened`,
     empty: 'Nothing has happened yet.',
     youTurnedOn: 'You turned on',
     turnedOn: 'Turned on',

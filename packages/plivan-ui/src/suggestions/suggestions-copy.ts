@@ -164,7 +164,7 @@ export const SUGGESTIONS_COPY = {
   levels: {
     title: 'What may happen without you',
     sub: (videos: number, credits: string) =>
-      `Everything done by itself is listed on your home page, with an undo. “Act with limits” pauses ads that lose money whatever their budget. Autopilot orders up to ${videos} videos a day for ${credits} credits; videos that have begun may still cost credits after an undo.`,
+      `Everything done by itself is listed on your home page, with an undo. “Act with limits” pauses ads that lose money, and the weakest where an ad set runs too many, whatever their budget. Autopilot orders up to ${videos} videos a day for ${credits} credits; videos that have begun may still cost credits after an undo.`,
     cancel: 'Cancel',
     save: 'Save',
   },

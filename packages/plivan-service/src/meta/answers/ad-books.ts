@@ -1,4 +1,6 @@
+import { advertisedProducts } from '@plivan/contract/advertised-products.ts'
 import {
+  earlyAds,
   medianPrice,
   minSpendToJudge,
   orderWorth,
@@ -9,7 +11,7 @@ import { itemsOf } from '../../library/stored-item.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import { accountNow } from '../account/account-now.ts'
-import { advertisedProduct } from '../account/advertised-product.ts'
+import { campaignGroups, shownProduct } from '../account/advertised-product.ts'
 import type { AdAccount } from '../account/meta-world.ts'
 import { HOUR_MS, isDelivering, isInTime } from '../account/play-account.ts'
 import { clockIn } from '../figures/account-clock.ts'
@@ -30,6 +32,11 @@ export interface AdBooks {
   month: DayWindow
   /** What an ad may spend before it is judged. Home follows the same rule. */
   minSpend: number
+  /**
+   * Returns the ids of the ads that cannot be judged yet, because their product is expensive, and of
+   * the campaigns that run no others. Home and Campaigns spare the same ads.
+   */
+  early: () => ReadonlySet<string>
   /** Returns the figures of a period, for all ads or for those of one campaign. */
   over: (days: DayWindow, campaignId?: string) => Insights
   /**
@@ -65,15 +72,42 @@ export function adBooks(opening: Opening): AdBooks {
   const today = clock.dayAt(now)
   const usual = read(query)
   const month = read({ ...query, campaign: undefined, range: 'last_30d', attribution: JUDGED_BY })
-  const price = medianPrice(productsOf(store, organizationId))
+  const products = productsOf(store, organizationId)
+  const groups = campaignGroups(store, organizationId)
   const accounts = () => adAccounts.map((adAccount) => accountNow(store, adAccount))
+  /** The ads with their age, and with what tells which product they sell. */
+  function advertising() {
+    const items = itemsOf(store, organizationId)
+    return accounts().flatMap(({ ads, adSets }) =>
+      [...ads.values()].map(({ id, adsetId, createdAt, creative }) => ({
+        id,
+        createdTime: createdAt,
+        campaignId: adSets.get(adsetId)?.campaignId ?? '',
+        creative: { link: creative.link, product: shownProduct(creative, items) },
+      })),
+    )
+  }
   const known = usual.fetchedAt ? Date.parse(usual.fetchedAt) : now
   const books: AdBooks = {
     today,
     hours: Math.max(known - clock.startOf(today), 0) / HOUR_MS,
     usual,
     month,
-    minSpend: minSpendToJudge(orderWorth(month, price) ?? USUAL_ORDER),
+    minSpend: minSpendToJudge(orderWorth(month, medianPrice(products)) ?? USUAL_ORDER),
+    early() {
+      const listed = new Map(advertising().map((ad) => [ad.id, ad]))
+      const range = 'last_90d_and_today'
+      const past = read({ ...query, campaign: undefined, range, attribution: JUDGED_BY })
+      // Ads that have not run in these days are judged by what they spent before.
+      const ads = past.ads
+        .filter(({ metrics }) => metrics.spend > 0)
+        .map((ad) => ({ ...listed.get(ad.id), ...ad }))
+      const early = earlyAds({ ...past, ads }, products, groups, now)
+      const judged = ads.filter(({ id }) => !early.has(id))
+      const campaigns = new Set(ads.map(({ campaignId }) => campaignId))
+      for (const { campaignId } of judged) campaigns.delete(campaignId)
+      return new Set([...early, ...campaigns])
+    },
     over: (days, campaign = query.campaign) =>
       read({ ...query, range: rangeOf(days), ...(campaign && { campaign }) }),
     toJudge: () =>
@@ -102,12 +136,9 @@ export function adBooks(opening: Opening): AdBooks {
       return new Set(running)
     },
     productsOfAds() {
-      const products = productsOf(store, organizationId)
-      const items = itemsOf(store, organizationId)
-      const ads = accounts().flatMap((account) => [...account.ads.values()])
-      const named = ads.flatMap(({ id, creative }) => {
-        const product = advertisedProduct(creative, products, items)
-        return product ? [[id, product.name] as const] : []
+      const named = advertising().flatMap((ad) => {
+        const [product] = advertisedProducts(ad, products, groups)
+        return product ? [[ad.id, product.name] as const] : []
       })
       return new Map(named)
     },

@@ -216,9 +216,12 @@ test('an ad for visits or awareness is not judged by what it sells', async () =>
     each.name === 'Tables' ? { ...each, objective: 'OUTCOME_AWARENESS' } : each,
   )
   const shown = { ...month, campaigns }
-  const { bullets } = losersIn(shown, { when: 'last month', isOnCampaigns: false, minSpend: 50 })
+  const limits = { minSpend: 50, early: new Set<string>() }
+  const { bullets } = losersIn(shown, { when: 'last month', isOnCampaigns: false, ...limits })
   expect(bullets).toEqual([expect.stringContaining('Chairs')])
-  expect(summaryOf(shown, shown, 50)).toContain('**Chairs, ad** cost $12,000 and brought in less')
+  expect(summaryOf(shown, shown, { ...limits, early: () => limits.early })).toContain(
+    '**Chairs, ad** cost $12,000 and brought in less',
+  )
 })
 
 test('an ad for an expensive product may spend more before it is judged', async () => {
@@ -234,6 +237,27 @@ test('an ad for an expensive product may spend more before it is judged', async 
     await send('PATCH', `/api/products/${slug}`, { price: 40_000 })
   }
   expect((await send('GET', path)).questions).not.toContain(adsToPause)
+})
+
+test('it is not too early to judge an ad that stopped months ago', async () => {
+  const [mugs, lamp] = [
+    campaign('Mugs', { budget: 200, cost: 9 }),
+    campaign('Lamp', {
+      budget: 40,
+      cost: 900_000,
+      since: 200,
+      pausedSince: 110,
+      file: 'videos/dusk-lamp-clocks-on.mp4',
+    }),
+  ]
+  const { send } = await openShop(Date.parse('2027-01-05T12:00:00Z'), {
+    currency: 'USD',
+    campaigns: [mugs, { ...lamp, since: 200 }],
+  })
+  await send('PATCH', '/api/products/dusk-lamp', { price: 30_000 })
+  const question = 'Which campaigns lost money in August?'
+  const { bullets } = await send('POST', '/api/meta/ask', { ...QUERY, question })
+  expect(bullets).toEqual([expect.stringContaining('Lamp')])
 })
 
 test('an answer about a video that runs in two ad sets counts both of its ads', async () => {

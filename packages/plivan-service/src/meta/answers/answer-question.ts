@@ -10,7 +10,7 @@ import { compared } from './compare-days.ts'
 import { losesMoney, moneyIn, type NamedRow, purchasesIn, summaryOf } from './figures-in-words.ts'
 import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
-import { forSales, rowsIn } from './named-rows.ts'
+import { forSales, rowsIn, without } from './named-rows.ts'
 import { type AdQuestion, readQuestion, readQuestions } from './read-question.ts'
 
 interface Question {
@@ -29,9 +29,10 @@ export interface Told extends InsightsReply {
 }
 
 /** Returns questions that the figures can answer. */
-export function questionsAbout({ minSpend, month, toJudge, runningIds }: AdBooks) {
+export function questionsAbout({ minSpend, early, month, toJudge, runningIds }: AdBooks) {
   const running = runningIds()
-  const losing = forSales(toJudge().over(month)).ads.filter(losesMoney(minSpend))
+  const judged = without(early(), forSales(toJudge().over(month)))
+  const losing = judged.ads.filter(losesMoney(minSpend))
   return [
     NUMBER_QUESTIONS.bestCampaign,
     NUMBER_QUESTIONS.spendAndSales,
@@ -148,7 +149,6 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
   const part = partAsked(read, insights)
   const when = `${part ? `in **${part.name}** ` : ''}${daysInWords(insights, books.today)}`
   const money = moneyIn(currency)
-  const { minSpend } = books
   if (topic?.kind === 'budget') return { text: budgetsIn(names, books, money), bullets: [] }
   const named = rowsIn(insights)
   const rows = names.flatMap((name) => named.find((row) => row.name === name) ?? [])
@@ -164,7 +164,7 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
     return {
       text:
         summary ||
-        `${summaryOf(insights, books.toJudge().over(insights), minSpend)} That was ${when}.`,
+        `${summaryOf(insights, books.toJudge().over(insights), books)} That was ${when}.`,
       bullets: [],
     }
   }
@@ -180,7 +180,8 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
   if (topic.kind === 'pause' || topic.kind === 'losers') {
     const { isOnCampaigns } = topic
     const running = topic.kind === 'pause' ? books.runningIds() : undefined
-    return losersIn(insights, { when, isOnCampaigns, minSpend, running })
+    const { minSpend } = books
+    return losersIn(insights, { when, isOnCampaigns, minSpend, early: books.early(), running })
   }
   if (topic.kind !== 'figure') return SUBJECTS[topic.kind](insights, when)
 

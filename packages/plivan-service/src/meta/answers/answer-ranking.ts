@@ -3,7 +3,7 @@ import type { AdBooks } from './ad-books.ts'
 import type { NamedRow } from './figures-in-words.ts'
 import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
-import { forSales, sumsByName } from './named-rows.ts'
+import { forSales, sumsByName, without } from './named-rows.ts'
 import type { Level, Topic } from './read-question.ts'
 
 const dayNames = new Intl.DateTimeFormat('en-US', {
@@ -58,7 +58,8 @@ export function answerRanking(
   const selling = forSales(insights)
   const judged = isOnGoals && selling.campaigns.length > 0 ? { ...insights, ...selling } : insights
   const counted = isOnFullDays ? { ...judged, byDay: fullDays(insights, books) } : judged
-  const shown = rowsOf(among, counted, books).filter(({ metrics }) => metrics.spend > from)
+  const enough = from > 0 ? { ...counted, ...without(books.early(), counted) } : counted
+  const shown = rowsOf(among, enough, books).filter(({ metrics }) => metrics.spend > from)
   const [first, ...others] = shown
     // Zero can be the lowest figure, but never the highest.
     .filter(({ metrics }) => (isLeast && totals.purchases > 0 ? of(metrics) != null : of(metrics)))

@@ -34,7 +34,7 @@ export const SUBJECTS: Record<Subject, (insights: Insights, when: string) => Ins
  */
 export function losersIn(
   insights: Pick<Insights, 'ads' | 'campaigns' | 'currency'>,
-  { when, isOnCampaigns, minSpend, running }: Losers,
+  { when, isOnCampaigns, minSpend, early, running }: Losers,
 ): InsightsReply {
   const { currency } = insights
   const { ads, campaigns } = forSales(insights)
@@ -42,7 +42,8 @@ export function losersIn(
   const rows = all.filter(({ id }) => !running || running.has(id))
   const goal = campaigns.length < insights.campaigns.length ? 'sales ' : ''
   const one = `${running ? 'running ' : ''}${goal}${isOnCampaigns ? 'campaign' : 'ad'}`
-  const losers = rows.filter(losesMoney(minSpend)).toSorted(bySpend)
+  const losing = rows.filter(losesMoney(minSpend)).toSorted(bySpend)
+  const losers = losing.filter(({ id }) => !early.has(id))
   if (losers.length > 0) {
     const text =
       losers.length === 1
@@ -54,6 +55,11 @@ export function losersIn(
       return `**${row.name}**${place}: ${purchasesIn(purchases)} for ${moneyIn(currency)(spend)}`
     })
     return { text, bullets }
+  }
+  if (losing.length > 0) {
+    const names = [...new Set(losing.map(({ name }) => `**${name}**`))].join(', ')
+    const text = `No ${one} is a clear loss ${when}. It is too early to judge ${names}, because expensive products sell more slowly.`
+    return { text, bullets: [] }
   }
   const judged = moneyIn(currency)(minSpend)
   const text = rows.some(({ metrics }) => metrics.spend > minSpend)
@@ -76,6 +82,8 @@ interface Losers {
   when: string
   isOnCampaigns: boolean
   minSpend: number
+  /** The ids of ads and campaigns that cannot be judged yet. */
+  early: ReadonlySet<string>
   running?: ReadonlySet<string> | undefined
 }
 

@@ -7,8 +7,10 @@ import {
 import type { MetaAccount } from '@plivan/contract/records/meta-account.ts'
 import { z } from 'zod'
 import { connectionsOf } from '../../connections/shop-connections.ts'
+import { itemsOf } from '../../library/stored-item.ts'
 import type { Call, Service, ServiceModule } from '../../module.ts'
 import { changesOf } from '../account/account-now.ts'
+import { shownProduct } from '../account/advertised-product.ts'
 import { playAccount } from '../account/play-account.ts'
 import { expectLink } from '../connection/access.ts'
 import { adAccountOf, hasLostAccess } from '../connection/meta-link.ts'
@@ -53,17 +55,19 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       const query = call.query(TreeQuerySchema)
       const [books] = askedBooks(service, expectLink(service, call), query)
       const clock = clockIn(books.adAccount.timeZone)
+      const items = itemsOf(store, call.organization.id)
       return treeAnswer({
         books,
         span: spanOf(windowsOf(query.range, 'period', clock, now()), clock),
         withShopOrders: connectionsOf(store, call.organization.id).shopify,
         pageOf: (adId) => adPageUrl(service, adId),
+        productIn: (creative) => shownProduct(creative, items),
       })
     },
     'GET /api/meta/insights': (call) => insights(call, call.query(InsightsQuerySchema)),
     'GET /api/meta/summary'(call) {
       const books = adBooksFor(service, call, call.query(InsightsQuerySchema))
-      return { text: summaryOf(books.usual, books.toJudge().usual, books.minSpend) }
+      return { text: summaryOf(books.usual, books.toJudge().usual, books) }
     },
     'GET /api/meta/questions': (call) => ({
       questions: questionsAbout(adBooksFor(service, call, call.query(InsightsQuerySchema))),

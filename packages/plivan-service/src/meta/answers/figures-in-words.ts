@@ -1,5 +1,6 @@
+import type { AdBooks } from './ad-books.ts'
 import type { Insights } from './insights-answer.ts'
-import { forSales, sumsByName } from './named-rows.ts'
+import { forSales, sumsByName, without } from './named-rows.ts'
 
 /** A campaign, an ad or a day with its figures. */
 export interface NamedRow {
@@ -9,13 +10,19 @@ export interface NamedRow {
 
 /**
  * Summarises the figures in a few sentences, with the most important ones between double asterisks.
- * `judged` are the figures that tell which ads pay off, for those that have spent `minSpend`.
+ * `judged` are the figures that tell which ads pay off, for those that have spent enough.
  */
-export function summaryOf(insights: Insights, judged: Insights, minSpend: number) {
+export function summaryOf(
+  insights: Insights,
+  judged: Insights,
+  { minSpend, early }: Pick<AdBooks, 'minSpend' | 'early'>,
+) {
   const { currency, totals, ads } = insights
   const money = moneyIn(currency)
   const [best] = adsThatSold(sumsByName(ads))
-  const [worst] = sumsByName(forSales(judged).ads).filter(losesMoney(minSpend)).toSorted(bySpend)
+  const [worst] = sumsByName(without(early(), forSales(judged)).ads)
+    .filter(losesMoney(minSpend))
+    .toSorted(bySpend)
   const sentences = [
     `Your ads brought in **${money(totals.purchaseValue)}** and cost **${money(totals.spend)}**.`,
     salesChange(insights),

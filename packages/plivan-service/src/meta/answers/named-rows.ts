@@ -27,6 +27,12 @@ export function sumsByName(rows: readonly NamedRow[]): NamedRow[] {
   return [...sums].map(([name, metrics]) => ({ name, metrics }))
 }
 
+/** Leaves out the ads and campaigns with these ids. */
+export const without = (ids: ReadonlySet<string>, { campaigns, ads }: Levels): Levels => ({
+  campaigns: campaigns.filter(({ id }) => !ids.has(id)),
+  ads: ads.filter(({ id }) => !ids.has(id)),
+})
+
 /** Returns the campaigns whose goal is sales, and their ads. */
 export function forSales({ campaigns, ads }: Levels): Levels {
   const selling = campaigns.filter(isForSales)

@@ -13,10 +13,12 @@ interface TreeInput {
   withShopOrders: boolean
   /** Returns the address of an ad's public web page. */
   pageOf: (adId: string) => string
+  /** Returns the slug of the product that a creative shows. */
+  productIn: (creative: Creative) => string | undefined
 }
 
 /** Returns the whole account, with the figures of each campaign, ad set and ad for a period. */
-export function treeAnswer({ books, span, withShopOrders, pageOf }: TreeInput): Tree {
+export function treeAnswer({ books, span, withShopOrders, pageOf, productIn }: TreeInput): Tree {
   const { adAccount, account, until } = books
   const tallyOf = books.byId(span)
   const common = ({ id, name, on, createdAt }: Listed) => ({
@@ -56,7 +58,10 @@ export function treeAnswer({ books, span, withShopOrders, pageOf }: TreeInput): 
       adsetId: adSet.id,
       campaignId: adSet.campaignId,
       previewLink: pageOf(ad.id),
-      creative: creativeAnswer(ad.creative, pageOf(ad.id)),
+      creative: {
+        ...creativeAnswer(ad.creative, pageOf(ad.id)),
+        product: productIn(ad.creative) || null,
+      },
     })),
   }
 }

@@ -1,3 +1,4 @@
+import { advertisedProducts } from '@plivan/contract/advertised-products.ts'
 import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
 import { itemsOf } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
@@ -5,7 +6,7 @@ import type { Service } from '../../module.ts'
 import { demoProducts } from '../../products/demo-products.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Creative } from '../account/account-change.ts'
-import { advertisedProduct } from '../account/advertised-product.ts'
+import { shownProduct } from '../account/advertised-product.ts'
 import { appealOf, type AdOutcome } from '../account/appeal.ts'
 import { worthOf } from '../account/meta-world.ts'
 import { priceAtLink, priceOf } from '../account/shop-media.ts'
@@ -54,7 +55,11 @@ export function newAppeal(
   const sum = Buffer.from(name).reduce((total, byte) => total + byte, 0)
   const luck = LUCK[sum % LUCK.length] ?? { cost: 15, clicks: 2 }
   const priced = productsOf(store, organizationId).filter((product) => product.price !== null)
-  const product = advertisedProduct(creative, priced, itemsOf(store, organizationId))
+  const shown = shownProduct(creative, itemsOf(store, organizationId))
+  const [product] = advertisedProducts(
+    { creative: { product: shown, link: creative.link } },
+    priced,
+  )
   const price = priceOf(product, currency)
   // A product that costs more than in the catalogue, or more than usual, finds fewer buyers, so a
   // higher price does not improve the return.

@@ -63,6 +63,7 @@ function readAt(time: string, timeZone = 'UTC') {
         span: spanOf(windowsOf(range, 'period', clock, now), clock),
         withShopOrders: true,
         pageOf: (id) => id,
+        productIn: () => undefined,
       }),
     )
   return { booksOf, insights, tree }

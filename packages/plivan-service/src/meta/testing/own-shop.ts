@@ -16,6 +16,7 @@ interface Running {
   since?: number
   pausedSince?: number
   clicks?: number
+  file?: string
 }
 
 /** Creates a campaign with one ad set and one ad. */

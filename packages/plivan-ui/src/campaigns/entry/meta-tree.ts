@@ -57,6 +57,9 @@ export function treeFor(range = TREE_RANGE) {
   return tree
 }
 
+/** The same query for sources that only follow it. Pages that need its figures read them. */
+export const quietTree = (range?: string) => ({ ...treeFor(range), enabled: false })
+
 const createTree = (range: string) =>
   keepQuery(
     queryOptions({

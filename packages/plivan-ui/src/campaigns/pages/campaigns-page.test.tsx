@@ -5,8 +5,10 @@ import { analyticsConfigFromEnv, NO_ANALYTICS } from '../../core/analytics-confi
 import { configureAnalytics, sendEventsTo } from '../../core/analytics/track.ts'
 import type { EventClient } from '../../core/analytics/unsent-events.ts'
 import { MINUTE } from '../../lib/times.ts'
+import { adAccountOf } from '../../testing/ad-account.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { renderAt } from '../../testing/stand-in-shop.tsx'
+import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
 import { heldTree } from '../entry/meta-tree.ts'
 import { CampaignsPage } from './campaigns-page.tsx'
 
@@ -136,4 +138,33 @@ test('a refused access shows at once, and a new login brings the campaigns back'
   await expect.element(page.getByRole('link', { name: 'Mugs' })).toBeVisible()
   await expect.element(campaign).not.toBeInTheDocument()
   configureAnalytics(NO_ANALYTICS)
+})
+
+test('an old ad for an expensive product is judged by the months before, too', async () => {
+  const link = 'https://fern.example/table'
+  const products = [
+    { slug: 'table', name: 'Table', imageUrl: null, link, price: 30_000, currency: 'USD' },
+  ]
+  const accountWith = (spend: number) => {
+    const seller = { id: 'candle', spend: 90, sales: 30, basket: 30 }
+    const account = adAccountOf([{ id: 's', budget: 20, ads: [seller, { id: 'table', spend }] }])
+    for (const ad of account.ads) if (ad.id === 'table') ad.creative = { link }
+    return answer(account)
+  }
+  let past = 250
+  installServer((request) => {
+    if (request.startsWith('GET /api/connections')) return answer({ meta })
+    if (request.startsWith('GET /api/products')) return answer({ products })
+    if (request.includes('range=last_90d')) return accountWith(past)
+    if (request.includes('range=today')) return accountWith(0)
+    if (request.startsWith('GET /api/meta/campaigns')) return accountWith(100)
+    return request.startsWith('GET /api/state') ? state() : refusal(404, 'NOT_FOUND')
+  })
+  await renderAt('/campaigns/review', <CampaignsPage />)
+  await expect.poll(() => heldTree('last_90d')).toBeDefined()
+  const noneToPause = page.getByText(CAMPAIGNS_COPY.review.pauseEmpty)
+  await expect.element(noneToPause).toBeVisible()
+  past = 290
+  comeBackLater()
+  await expect.element(noneToPause).not.toBeInTheDocument()
 })

@@ -5,8 +5,10 @@ import { ROUTES } from '../../core/routes.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
 import { useMetaExpired } from '../entry/meta-expired.tsx'
+import { LONG_RANGE, useTree } from '../entry/meta-tree.ts'
 import { findLevels } from '../entry/where.ts'
 import { CreativePickerContext, type DrawPicker } from '../publish/picker.ts'
+import { costTone } from '../rows/ad-rows.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
 import { AdSetPage } from './ad-set-page.tsx'
 import { CampaignPage } from './campaign-page.tsx'
@@ -72,6 +74,13 @@ function Level({ meta, data }: LevelProps) {
   const { groupsFailed } = useCampaigns()
   // Loads the products, because their prices tell what an ad may cost.
   useProducts()
+  // Some ads look too expensive, but may have spent too little to be judged. Only the figures of
+  // earlier months can tell.
+  const isAnySpared = data.ads.some(
+    ({ id, totals }) => data.earlyAds.has(id) && costTone(totals, data.thresholds) === 'bad',
+  )
+  useTree(LONG_RANGE, isAnySpared)
+  useTree('today', isAnySpared)
   const { group, campaign, adSet } = findLevels(data, ids)
   if (!ids.group) return <TopLevel meta={meta} data={data} />
   if (!group && groupsFailed) return <Failed meta={meta} code={null} onRetry={retry} />

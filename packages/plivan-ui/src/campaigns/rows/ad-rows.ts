@@ -1,3 +1,4 @@
+import { GOOD_RETURN } from '@plivan/contract/order-worth.ts'
 import { isForSales } from '@plivan/contract/records/is-for-sales.ts'
 import { DAY } from '../../lib/times.ts'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
@@ -16,23 +17,29 @@ export function costTone(totals: Totals, thresholds: Thresholds | null): CostTon
   const { spend, orders, metaOrders, sales, metaSales } = totals
   // An ad without a sale is judged as if it had one. Meta may count more orders for it than the
   // shop has matched.
-  if (spend / Math.max(orders, metaOrders, 1) > thresholds.leaker) return 'bad'
+  const isDear = spend / Math.max(orders, metaOrders, 1) > thresholds.leaker
+  const worth = Math.max(sales, metaSales)
+  // Purchases of an expensive product cost more, yet the ad may earn well.
+  if (isDear) return worth < spend * GOOD_RETURN ? 'bad' : null
   // The thresholds suit orders of the usual value. An ad for a cheap product may stay below them
   // and still lose money. If purchases are counted without their value, only the thresholds apply.
-  const worth = Math.max(sales, metaSales)
   if (worth > 0 && worth < spend) return null
   const cost = costOf(totals)
   return cost !== null && cost < thresholds.winner ? 'good' : null
 }
 
-/** Returns the tone of an ad. An ad whose goal is not sales never counts as too expensive. */
+/**
+ * Returns the tone of an ad. An ad never counts as too expensive if its goal is not sales, or if it
+ * cannot be judged yet.
+ */
 export function adCostTone(
-  { campaignId, totals }: AdView,
-  { campaigns, thresholds }: CampaignsData,
+  { id, campaignId, totals }: AdView,
+  { campaigns, thresholds, earlyAds }: CampaignsData,
 ): CostTone {
   const tone = costTone(totals, thresholds)
-  const campaign = campaigns.find(({ id }) => id === campaignId)
-  return tone === 'bad' && campaign && !isForSales(campaign) ? null : tone
+  const campaign = campaigns.find((each) => each.id === campaignId)
+  const isSpared = earlyAds.has(id) || (campaign && !isForSales(campaign))
+  return tone === 'bad' && isSpared ? null : tone
 }
 
 /**

@@ -140,12 +140,26 @@ test('ads are judged by what a purchase brings in, and only when pausing them sa
   expect(dataOf(treeOf(['a', 's-c1', 'active', 9, 0])).thresholds).toBeNull()
 })
 
+test('an ad whose purchases cost much is only worth pausing if they bring in little', () => {
+  const data = dataOf(
+    treeOf(['candle', 's-c1', 'active', 100, 10], ['table', 's-c1', 'active', 75, 1]),
+  )
+  const pausedWith = (sales: number) => {
+    const ads = data.ads.map((ad) =>
+      ad.id === 'table' ? { ...ad, totals: { ...ad.totals, sales, metaSales: sales } } : ad,
+    )
+    return reviewOf({ ...data, ads }).pause.map(({ id }) => id)
+  }
+  expect(pausedWith(140)).toEqual(['table'])
+  expect(pausedWith(300)).toEqual([])
+})
+
 test('an ad that sells is not called expensive for one day, an unmatched order or a small first one', () => {
   const data = dataOf(treeOf(['sells', 's-c1', 'active', 100, 10]))
   const [ad] = data.ads
   if (!ad) throw new Error('The tree has an ad.')
   const unmatched = { ...ad.totals, orders: 0 }
-  const unsold = { ...unmatched, metaOrders: 0 }
+  const unsold = { ...unmatched, metaOrders: 0, sales: 0, metaSales: 0 }
   expect(shownCostTone(ad, data)).toBe('good')
   expect(shownCostTone({ ...ad, totals: { ...unsold, spend: 40 } }, data)).toBeNull()
   const tones = [unmatched, unsold].map((totals) => costTone(totals, data.thresholds))

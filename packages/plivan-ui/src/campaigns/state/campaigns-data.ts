@@ -90,6 +90,8 @@ export interface SwitchEvent {
 export interface CampaignsData {
   currency: string
   thresholds: Thresholds | null
+  /** The ids of the ads that cannot be judged yet, because their product is expensive. */
+  earlyAds: ReadonlySet<string>
   groups: GroupView[]
   campaigns: CampaignView[]
   adSets: AdSetView[]
@@ -104,10 +106,11 @@ export interface DataInput {
   ownSwitches: ReadonlySet<string>
   /** What the shop's products cost, in dollars, if that is known. */
   price?: number | undefined
+  earlyAds?: ReadonlySet<string>
 }
 
 export function buildCampaignsData(input: DataInput): CampaignsData {
-  const { tree, state, links, ownSwitches, price } = input
+  const { tree, state, links, ownSwitches, price, earlyAds = new Set() } = input
   const { groups, groupOf } = groupViews(state.groups, tree.campaigns)
   const adSetsOf = groupBy(tree.adsets, ({ campaignId }) => campaignId)
   const adsOfCampaign = groupBy(tree.ads, ({ campaignId }) => campaignId)
@@ -117,6 +120,7 @@ export function buildCampaignsData(input: DataInput): CampaignsData {
   return {
     currency: tree.currency,
     thresholds: thresholdsOf(tree, state.thresholds, price),
+    earlyAds,
     groups,
     campaigns: tree.campaigns.map((campaign) => ({
       id: campaign.id,
@@ -191,7 +195,7 @@ function statusOf(campaign: MetaCampaign) {
 }
 
 const budgetOf = (adSets: readonly MetaAdSet[] = []) =>
-  adSets.reduce((sum, { dailyBudget }) => sum + (dailyBudget ?? 0), 0)
+  toCents(adSets.reduce((sum, { dailyBudget }) => sum + (dailyBudget ?? 0), 0))
 
 /**
  * Returns the ads of a tree, which may cover another date range than the tree that all pages share.

@@ -1,12 +1,14 @@
 import { medianPrice } from '@plivan/contract/order-worth.ts'
+import { shallow } from 'zustand/shallow'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { wasRead } from '../../core/slots/state-slot.ts'
-import { heldTree, loadTree, treeFor } from '../entry/meta-tree.ts'
+import { heldTree, loadTree, LONG_RANGE, quietTree, treeFor } from '../entry/meta-tree.ts'
 import type { CampaignsData } from './campaigns-data.ts'
 import { type PendingEntry, parseCampaignsState, type StoredCreative } from './campaigns-state.ts'
+import { earlyAdsNow } from './early-ads.ts'
 import { useOwnSwitches } from './own-switches.ts'
 import { type PublishedLink, publishedLinksOf } from './published-links.ts'
 import { createArranger, reuseRecords } from './reuse-records.ts'
@@ -32,11 +34,22 @@ const idOf = ({ id }: { id: string }) => id
 const adIdOf = ({ adId }: PublishedLink) => adId
 
 const arrange = createArranger()
-let former: Omit<Campaigns, 'data'> = { published: [], pending: [], creatives: [] }
+const UNREAD: Campaigns = { data: null, published: [], pending: [], creatives: [] }
+let former = UNREAD
+
+/** Returns the former object if nothing has changed, so that pages do not rerender. */
+function keep(now: Campaigns) {
+  if (!shallow(former, now)) former = now
+  return former
+}
 
 export const campaignsSource = derive(
   [
     { ...createQuerySource(treeFor()), getState: () => heldTree() },
+    ...[LONG_RANGE, 'today'].map((range) => ({
+      ...createQuerySource(quietTree(range)),
+      getState: () => heldTree(range),
+    })),
     ...CAMPAIGNS_READ_KEYS.map((key) => ({
       getState: () => slots.slot('org', key),
       subscribe: slots.subscribe,
@@ -54,19 +67,19 @@ export const campaignsSource = derive(
     const arranged = slots.slot('org', CAMPAIGNS_STATE_KEY)
     // `wasRead` is also true after a failure: the campaigns can be shown without the groups.
     if (!tree || !wasRead(arranged)) {
-      former = { published, pending: [], creatives: [] }
-      return { data: null, ...former }
+      return keep({ ...UNREAD, published })
     }
     const { changes } = useUnsavedChanges.getState()
     const state = withChanges(parseCampaignsState(arranged.value), changes)
     const ownSwitches = useOwnSwitches.getState().keys
-    former = {
+    const price = medianPrice(useProductsStore.getState().real)
+    const earlyAds = earlyAdsNow(state.groups)
+    return keep({
+      data: arrange({ tree, state, links: published, ownSwitches, price, earlyAds }),
       published,
       pending: reuseRecords(former.pending, state.pending, idOf),
       creatives: reuseRecords(former.creatives, state.creatives, idOf),
-    }
-    const price = medianPrice(useProductsStore.getState().real)
-    return { data: arrange({ tree, state, links: published, ownSwitches, price }), ...former }
+    })
   },
 )
 

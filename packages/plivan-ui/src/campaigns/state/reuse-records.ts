@@ -27,8 +27,9 @@ export const reuseList = <Item>(former: readonly Item[], items: readonly Item[])
 export function createArranger() {
   let last: { input: DataInput; arranged: string; data: CampaignsData } | undefined
   return (input: DataInput) => {
-    const { tree, ownSwitches, links, state, price } = input
-    const arranged = JSON.stringify([state.groups, state.thresholds, state.activity, links, price])
+    const { tree, ownSwitches, links, state, price, earlyAds = [] } = input
+    const { groups, thresholds, activity } = state
+    const arranged = JSON.stringify([groups, thresholds, activity, links, price, ...earlyAds])
     const isSame =
       last?.arranged === arranged &&
       last.input.tree === tree &&

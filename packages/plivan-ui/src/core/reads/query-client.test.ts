@@ -47,6 +47,13 @@ test('a read that an action waits for continues after the last page has closed',
   expect(held()).toBe('after')
 })
 
+test('a source does not read a query that is not enabled', () => {
+  const quiet = { ...shelf, enabled: false }
+  const close = createQuerySource(quiet).subscribe(() => {})
+  expect(requests).toEqual([])
+  close()
+})
+
 test('old data is read again on a return to the window, and a sign-out removes it', async () => {
   const listener = vi.fn<() => void>()
   const close = source.subscribe(listener)

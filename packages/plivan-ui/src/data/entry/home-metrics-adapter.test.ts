@@ -1,8 +1,9 @@
-import type { Insights } from '@plivan/contract/records/insights.ts'
+import { type Insights, META_ALL_ACCOUNTS } from '@plivan/contract/records/insights.ts'
 import { expect, test, vi } from 'vitest'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { DAY, HOUR } from '../../lib/times.ts'
 import { EMPTY_METRICS, emptyInsights } from '../figures/empty-insights.ts'
+import { useAdAccounts } from '../reads/ad-accounts.ts'
 import { insightsOf } from '../reads/insights.ts'
 import { createRealHomeMetricsAdapter } from './home-metrics-adapter.ts'
 import { useMockClock } from './page-clock.ts'
@@ -29,4 +30,19 @@ test('an alert about lower sales disappears once its figures are outdated', () =
   expect(alarmAt(at + 9 * HOUR, 'today')).toBeUndefined()
   expect(alarmAt(at + 9 * HOUR, '7')).toBe('Monday')
   expect(alarmAt(at + DAY, '7')).toBeUndefined()
+})
+
+test('Home names the ad account that was chosen in Data', () => {
+  const adapter = createRealHomeMetricsAdapter()
+  const line = () => adapter.getSnapshot().analytics.vsLine
+  const accounts = ['US', 'Europe'].map((name) => ({
+    account: name,
+    accountId: name,
+    name,
+    primary: false,
+  }))
+  useAdAccounts.setState({ accounts, choice: META_ALL_ACCOUNTS })
+  expect(line()).not.toContain('Europe')
+  useAdAccounts.setState({ choice: 'Europe' })
+  expect(line()).toMatch(/^Europe · /)
 })

@@ -20,6 +20,7 @@ import { buildRealHomeAnalytics } from '../home/home-analytics.ts'
 import {
   adAccountChoice,
   adAccountsKnown,
+  chosenAccountName,
   loadAdAccounts,
   useAdAccounts,
 } from '../reads/ad-accounts.ts'
@@ -131,6 +132,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
           range,
           metric,
           now,
+          account: chosenAccountName(),
           results: flowSales.now(),
         }),
         running: running?.() ?? null,

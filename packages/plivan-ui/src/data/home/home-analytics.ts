@@ -26,18 +26,20 @@ interface AnalyticsInput {
   /** The figure that the chart draws. */
   metric: HomeMetric
   now: Date
+  /** The name of the ad account, if the figures cover only one of several. */
+  account?: string | undefined
   results?: FlowsResults
 }
 
 /** The figures of the company's Home, formatted for display. */
 export function buildRealHomeAnalytics({ results = NO_FLOWS, ...input }: AnalyticsInput) {
-  const { insights, range, metric } = input
+  const { insights, range, metric, account } = input
   const { totals, currency, hourly, ads, fetchedAt, firstParty } = insights
   const window = homeRealWindow(range, insights)
   return {
     range,
     metric,
-    vsLine: withUpdatedAt(vsLine(range, insights), fetchedAt),
+    vsLine: (account ? `${account} · ` : '') + withUpdatedAt(vsLine(range, insights), fetchedAt),
     window,
     creativesWindow: `${COPY.measures.orders.label} · ${window.toLowerCase()}`,
     kpis: realHomeKpis(insights),

@@ -46,6 +46,16 @@ export function adAccountsKnown() {
 
 export const adAccountChoice = () => useAdAccounts.getState().choice
 
+/** The name of the account that was chosen. Undefined if the figures cover all accounts. */
+export function chosenAccountName() {
+  const { accounts, choice } = useAdAccounts.getState()
+  const chosen = accounts.find(({ account }) => account === choice)
+  return chosen && nameOf(chosen)
+}
+
+const nameOf = ({ name, accountId }: MetaAccountRow) =>
+  name || COPY.unnamedAccount(accountId.slice(-4))
+
 export const chooseAdAccount = (choice: string) => useAdAccounts.setState({ choice })
 
 // Resets the campaign filter, because each campaign belongs to one account.
@@ -58,9 +68,9 @@ export function adAccountOptions(accounts: readonly MetaAccountRow[]) {
   if (accounts.length < 2) return []
   return [
     { id: META_ALL_ACCOUNTS, label: COPY.allAccounts(accounts.length) },
-    ...accounts.map(({ account, accountId, name, primary }) => {
-      const label = name || COPY.unnamedAccount(accountId.slice(-4))
-      return { id: account, label: primary ? COPY.storedAccount(label) : label }
-    }),
+    ...accounts.map((row) => ({
+      id: row.account,
+      label: row.primary ? COPY.storedAccount(nameOf(row)) : nameOf(row),
+    })),
   ]
 }

@@ -1,7 +1,7 @@
 import type { StoredFlow } from '@plivan/contract/records/flow.ts'
 import { NEW_SIGNUP_FORM } from '@plivan/contract/records/signup-form.ts'
 import { useAudiencesStore } from '../../campaigns/entry/audiences.ts'
-import { heldTree, treeFor } from '../../campaigns/entry/meta-tree.ts'
+import { heldTree, quietTree } from '../../campaigns/entry/meta-tree.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource, queryClient } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
@@ -34,9 +34,8 @@ const isRecording = () => {
 }
 const session = { getState: () => usePlivan.getState().session, subscribe: usePlivan.subscribe }
 
-/** Observes the cached ad account without fetching it, because only some flows run ads. */
-const quietTree = { ...treeFor(), enabled: false }
-const tree = { ...createQuerySource(quietTree), getState: () => heldTree() }
+/** Does not fetch the ad account, because only some flows run ads. */
+const tree = { ...createQuerySource(quietTree()), getState: () => heldTree() }
 
 const flows = derive([useFlowsStore, siteSource, flowReads, tree, session], (): PageFlow[] => {
   const { status, flows: stored } = useFlowsStore.getState()

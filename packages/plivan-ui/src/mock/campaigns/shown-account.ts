@@ -19,6 +19,7 @@ export function shownAccount(account: MockAccount): CampaignsData {
   return {
     currency: 'USD',
     thresholds: account.thresholds,
+    earlyAds: new Set(),
     groups,
     campaigns: account.campaigns.map(({ id, name, objective, status, sinceIso, budget, note }) => ({
       id,

@@ -24,6 +24,8 @@ export interface EngineOptions {
   now?: Date
   /** The ids of ads, ad sets and campaigns that must not be changed. */
   spared?: ReadonlySet<string>
+  /** The ids of ads that cannot be judged yet, because their product is expensive. */
+  early?: ReadonlySet<string>
   /** The ids of ads that were turned on recently. */
   turnedOn?: ReadonlySet<string>
   /** The address of a campaign's page. */

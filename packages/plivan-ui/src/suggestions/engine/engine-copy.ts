@@ -50,15 +50,15 @@ export const CARD_COPY = {
       `These ${count} live ads earned a verdict: ${verdicts.join('; ')}`,
     how: (source: string, learning: string, significance: number, fallback: string) => [
       `Live ads · ${source}`,
-      `judged once they spent ${learning} over their lifetime (or made ${significance} sales)`,
+      `judged once they spent ${learning} over their lifetime (or made ${significance} sales), later for an expensive product`,
       `no sale through that window, or more than ${fallback} a sale`,
     ],
     never: (ceiling: string, target: string) =>
       `never an ad that sells at ${ceiling} or less with a ${target} return, never an ad set’s last winner`,
     cameBack: 'came back in sales',
     sales: 'sales',
-    does: (count: number, spend: string) => [
-      pauses(count),
+    does: (count: number, adset: string, spend: string) => [
+      count === 1 ? `Pauses it in ${adset}, within minutes` : pauses(count),
       `${spend} went to ${them(count)} over ${count === 1 ? 'its' : 'their'} lifetime`,
     ],
     verb: pauseVerb,
@@ -208,7 +208,7 @@ export const RULES_COPY = {
   working: (ceiling: string, target: string, multiplier: string) =>
     `A paused ad that sells at under ${ceiling} a sale with a ${target} return or better, as good as the live ads of its ad set, is turned back on when the ad set is below its minimum of live ads; a live ad among the account’s lifetime winners that returns ${multiplier}× the next-best live ad of its ad set is copied onto a second ad, same creative, to test it at more scale.`,
   broken: (learning: string, sales: number, fallback: string, ceiling: string, target: string) =>
-    `A live ad is judged only once it spent ${learning} (or made ${sales} sales): then one with no sale, or costing more than ${fallback} a sale, is paused, never an ad that sells at ${ceiling} or less with a ${target} return, never an ad set’s last winner. An ad set over its maximum of live ads loses its weakest; one whose last winner fades with no replacement gets its budget lowered to what the rest can carry.`,
+    `A live ad is judged only once it spent ${learning} (or made ${sales} sales), and later if its product is expensive: then one with no sale, or costing more than ${fallback} a sale, is paused, never an ad that sells at ${ceiling} or less with a ${target} return, never an ad set’s last winner. An ad set over its maximum of live ads loses its weakest; one whose last winner fades with no replacement gets its budget lowered to what the rest can carry.`,
 }
 
 export const LIMIT_COPY = {

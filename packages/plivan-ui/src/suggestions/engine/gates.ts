@@ -89,8 +89,14 @@ export function verdictOn(metrics: ReconciledMetrics, thresholds: Thresholds) {
 }
 
 /** Whether an ad sells so cheaply and at such a good return that it is never stopped. */
-export const isKeeper = ({ cpa, roas }: SalesFigures, { cpaCeiling, roasTarget }: Thresholds) =>
-  cpa !== null && cpa <= cpaCeiling && roas !== null && roas >= roasTarget
+export const isKeeper = (
+  { cpa, roas }: SalesFigures,
+  { cpaCeiling, roasTarget, scaleRoasMultiplier }: Thresholds,
+) =>
+  cpa !== null &&
+  roas !== null &&
+  // A sale of an expensive product may cost more if the return is far above the target.
+  roas >= (cpa <= cpaCeiling ? roasTarget : roasTarget * scaleRoasMultiplier)
 
 /** The paused ads that may be turned on during a day without sales, the best first. */
 export function emergencyCandidates(

@@ -44,6 +44,8 @@ interface Context {
   currency: string
   /** Ids of ads, ad sets and campaigns that must not be changed. */
   spared: ReadonlySet<string>
+  /** Ids of ads that cannot be judged yet. They are neither stopped nor compared with others. */
+  early: ReadonlySet<string>
   /** Ads turned on in the last 24 hours. Their ad sets get no further ads during that time. */
   turnedOn: ReadonlySet<string>
   /** Hours since midnight in the account's time zone. */
@@ -62,7 +64,7 @@ const SCALE_COPY = ' (scale copy)'
 export function judgeAdSet(
   adset: AdSetSnapshot,
   thresholds: Thresholds,
-  { currency, spared, turnedOn, hoursIntoToday }: Context,
+  { currency, spared, early, turnedOn, hoursIntoToday }: Context,
 ): SuggestionAction[] {
   const briefOf = ({ lifetime: { roas, purchases, spend } }: CreativeSnapshot) =>
     COPY.brief(roas, purchases, usd(spend, currency))
@@ -71,9 +73,10 @@ export function judgeAdSet(
   const tier = slotTierFor(adset.dailyBudgetUsd / thresholds.dollar)
   const live = adset.creatives.filter(isLive)
   const paused = adset.creatives.filter((ad) => !isLive(ad) && !spared.has(ad.adId))
-  const { losing, fading } = adsToStop(live, tier, thresholds)
+  const judged = live.filter(({ adId }) => !early.has(adId))
+  const { losing, fading } = adsToStop(judged, tier, thresholds)
   const condemned = losing.filter(({ adId }) => !spared.has(adId))
-  const staying = without(live, condemned)
+  const staying = without(judged, condemned)
 
   const pauses = condemned.map((creative): SuggestionAction => {
     const cause = verdictOn(creative.lifetime, thresholds) ?? 'close'
@@ -86,6 +89,7 @@ export function judgeAdSet(
   const help = findHelp({
     soldToday: live.some(({ today }) => today !== null && today.purchases > 0),
     staying,
+    unjudged: live.length - judged.length,
     paused: isHelped ? [] : paused,
     fading,
     dear,
@@ -104,7 +108,7 @@ export function judgeAdSet(
   }))
 
   const standout = standoutToCopy(adset, staying, thresholds)
-  const running = staying.length + help.turnedOn.length - help.swappedOut.length
+  const running = live.length - condemned.length + help.turnedOn.length - help.swappedOut.length
   const hasPlace = tier.maxCreatives === null || running < tier.maxCreatives
   const copies: SuggestionAction[] =
     standout && hasPlace
@@ -170,8 +174,10 @@ function adsToStop(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds
 
 interface HelpInput {
   soldToday: boolean
-  /** The live ads that keep running. */
+  /** The judged live ads that keep running. */
   staying: readonly CreativeSnapshot[]
+  /** The number of live ads that cannot be judged yet. */
+  unjudged: number
   paused: readonly CreativeSnapshot[]
   fading: readonly CreativeSnapshot[]
   /** The live ads that a cheaper one may replace, the most expensive first. */
@@ -192,12 +198,13 @@ interface Help {
 
 /** Picks the paused ads to turn on again, and the live ones that they replace. */
 function findHelp(input: HelpInput): Help {
-  const { soldToday, staying, paused, fading, dear, tier, thresholds, hoursIntoToday } = input
+  const { soldToday, staying, unjudged, paused, fading, dear, tier, thresholds, hoursIntoToday } =
+    input
   const candidates = candidatesOf(input)
   const help: Help = { turnedOn: [], swappedOut: [] }
   const isFree = (creative: CreativeSnapshot) =>
     help.turnedOn.every((taken) => taken.creative !== creative)
-  const running = () => staying.length + help.turnedOn.length
+  const running = () => staying.length + unjudged + help.turnedOn.length
 
   const leader = fading.length > 0 && candidates.find(({ isWinner }) => isWinner)
   if (leader) help.turnedOn.push({ creative: leader, cause: 'leader_replacement' })
@@ -254,6 +261,7 @@ function dearestFirst(staying: readonly CreativeSnapshot[], thresholds: Threshol
         !ad.isWinner &&
         isSignificant(ad.lifetime, thresholds) &&
         costOf(ad) >= thresholds.cpaCeiling &&
+        costOf(ad) <= thresholds.cpaFallback &&
         !isKeeper(ad.lifetime, thresholds),
     )
     .toSorted((a, b) => costOf(b) - costOf(a))

@@ -208,6 +208,23 @@ describe('an ad set', () => {
     expect(decisions([adSet([...ads, middle])])).toEqual([])
   })
 
+  test('keeps the ad for an expensive product, which sells rarely but well', () => {
+    const others = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'].map((id) => seller(id))
+    const table = { id: 'table', spend: 75, sales: 1, basket: 300 }
+    expect(decisions([adSet([...others, table])])).toEqual([])
+    const off = seller('off', { on: false })
+    expect(decisions([adSet([...others.slice(0, 4), table, off])])).toEqual([])
+  })
+
+  test('gives an ad that cannot be judged yet its place, but compares it with no other', () => {
+    const table = { id: 'table', spend: 70 }
+    const judge = (others: readonly ShortAd[]) =>
+      evaluateTree(adAccountOf([adSet([...others, table])]), { early: new Set(['table']) }).actions
+    const sellers = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'].map((id) => seller(id))
+    expect(judge(sellers)).toEqual([])
+    expect(judge([...sellers.slice(0, 4), seller('off', { on: false })])).toEqual([])
+  })
+
   test('copies a winner that far outsells the others, once', () => {
     const best = { id: 'best', spend: 300, sales: 40 }
     expect(decisions([adSet([best, seller('a', { sales: 7 })])])).toEqual(['-best copy'])

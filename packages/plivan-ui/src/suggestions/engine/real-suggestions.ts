@@ -24,11 +24,12 @@ export function realSuggestions(
 
 export function evaluateTree(tree: MetaTree, options: EngineOptions = {}): TreeEvaluation {
   const { thresholds = THRESHOLDS, today, now = new Date() } = options
-  const { spared = new Set(), turnedOn = new Set() } = options
+  const { spared = new Set(), early = new Set(), turnedOn = new Set() } = options
   const { adsets, ads, notes } = snapshotsOf(tree, today, thresholds)
   const context = {
     currency: tree.currency,
     spared,
+    early,
     turnedOn,
     // Zero rules out an emergency: without today's figures, there may have been sales.
     hoursIntoToday: today ? hoursIntoDay(now, tree.timeZone) : 0,

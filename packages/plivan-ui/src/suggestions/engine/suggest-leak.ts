@@ -62,7 +62,7 @@ export function suggestLeak(
         [totals.revenue, COPY.cameBack],
         [String(totals.purchases), COPY.sales],
       ],
-      does: [...COPY.does(count, totals.spend), CARD_COPY.nothingElse],
+      does: [...COPY.does(count, first.creative.adsetName, totals.spend), CARD_COPY.nothingElse],
       verb: COPY.verb(count),
       tone: 'red',
       done: COPY.done(leaks.map(nameOf)),

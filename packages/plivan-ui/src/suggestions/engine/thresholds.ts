@@ -1,4 +1,9 @@
-import { minSpendToJudge, orderWorth, USUAL_ORDER } from '@plivan/contract/order-worth.ts'
+import {
+  GOOD_RETURN,
+  minSpendToJudge,
+  orderWorth,
+  USUAL_ORDER,
+} from '@plivan/contract/order-worth.ts'
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { dollarWorth } from '../../campaigns/entry/dollar-worth.ts'
 
@@ -7,7 +12,7 @@ export const THRESHOLDS = {
   /** Meta and the shop agree when their counts differ by no more than this share. */
   agreementBand: 0.25,
   /** The revenue that a good ad brings back for each unit of money spent. */
-  roasTarget: 2,
+  roasTarget: GOOD_RETURN,
   /** An ad whose cost per sale is below this sells cheaply. */
   cpaCeiling: 18,
   /** The highest cost per sale that is accepted while no cheaper ad is waiting. */

@@ -64,7 +64,8 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
     const mayAct = !onlySuggests(levelsNow())
     if (hasRunningChange(storedMarksNow()) || !(mayAct || hasCutOffs())) return 0
     const at = timeStamp()
-    await reloadProposals()
+    // The prices of the products tell what an ad may spend.
+    await Promise.all([reloadProposals(), useProductsStore.getState().refresh()])
     const isRead = accountStatus() === 'ready'
     if (isRead && !isOver()) await settleCutOffs()
     if (!mayAct || isOver()) return 0

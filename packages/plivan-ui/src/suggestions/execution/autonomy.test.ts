@@ -27,6 +27,14 @@ const LOSERS = [
 const SELLER = { id: 'off', on: false, spend: 90, sales: 9 }
 
 const PHOTO = 'https://fern.example/photo.webp'
+const TABLE = {
+  slug: 'table',
+  name: 'Table',
+  imageUrl: PHOTO,
+  link: null,
+  price: 30_000,
+  currency: 'USD',
+}
 
 let shop: ReturnType<typeof installAds>
 const autonomy = () => getAdapters().autonomy
@@ -898,6 +906,26 @@ describe('Autopilot leaves alone', () => {
     expect(board().todo).toEqual(['Pause “The a”: it loses money'])
     await autonomy().putOff('sg-leak')
     expect(board()).toMatchObject({ todo: [], doing: [] })
+  })
+
+  test('no ad for good because the permission to change ads was missing', async () => {
+    shop.trick = (request) =>
+      request === 'POST /api/meta/status' ? refusal(403, 'FORBIDDEN', 'Connect again') : undefined
+    await autopilot()
+    expect(autonomy().getSnapshot().error).toContain('Connect again')
+    shop.trick = () => undefined
+    expect(await autopilot()).toEqual(['a paused', 'b paused', 'off active'])
+  })
+
+  test.each([
+    ['has become expensive', answer({ products: [TABLE] })],
+    ['could not be read again', refusal(500, 'INTERNAL')],
+  ])('an ad without a sale if its product %s', async (_, products) => {
+    const best = { id: 'best', spend: 200, sales: 20 }
+    shop.account = adAccountOf([{ id: 's', budget: 20, ads: [...LOSERS, best] }])
+    for (const ad of shop.account.ads) ad.creative = { product: TABLE.slug }
+    shop.trick = (request) => (request === 'GET /api/products' ? products : undefined)
+    expect(await autopilot()).toEqual([])
   })
 
   test('a budget that a person has raised again at Meta', async () => {

@@ -2,6 +2,7 @@ import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { AccountStep } from '../../campaigns/entry/account-steps.ts'
 import { changeAccount, isOutdated } from '../../campaigns/entry/change-account.ts'
 import { type ActionNotDone, type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
+import { errorCodeOf } from '../../core/analytics/track.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
@@ -81,12 +82,15 @@ export async function carryOut(run: Run): Promise<Outcome> {
   if (!isNoted || (by === 'auto' && refusal?.why === 'unknown')) return { ran, refusal }
 
   const number = run.number ?? waiting?.number ?? nextCardNumber()
-  const isRefused = by === 'auto' && refusal?.why === 'refused' && left.length > 0
+  // Without the permission to change ads, Meta refuses every change. This says nothing about the ad.
+  const isForbidden = refusal?.why === 'refused' && errorCodeOf(refusal.error) === 'FORBIDDEN'
+  const isAboutAd = left.length > 0 && !isForbidden
+  const isRefused = by === 'auto' && refusal?.why === 'refused' && isAboutAd
   const marked = isRefused ? await leaveRefused(rule, left) : rule
   const ended = refusal
     ? markOf(executed, { number }, marked)
     : markOf(executed, { st: 'done', pending: undefined, doneAt: timeStamp(), number })
-  const isFree = isFreeAgain(run, { ran, refusal }, left.length > 0)
+  const isFree = isFreeAgain(run, { ran, refusal }, isAboutAd)
   await saveMark(rule.id, isFree ? undefined : ended)
   if (isFree || !refusal) {
     // Unused tickets could be run later and would change the account regardless of its state by
@@ -135,11 +139,11 @@ function marksOf({ rule, by, waiting, taskIds }: Run) {
 }
 
 /** Whether nothing was changed here, so that the proposal is offered as before. */
-function isFreeAgain({ by, waiting, taskIds }: Run, { ran, refusal }: Outcome, wasSent: boolean) {
+function isFreeAgain({ by, waiting, taskIds }: Run, { ran, refusal }: Outcome, isAboutAd: boolean) {
   // Without a refusal, `ran` is missing only if others had already made the whole change.
   if (!refusal) return !ran
   const hasBegun = ran || waiting || taskIds
-  return isOutdated(refusal) || (!hasBegun && (by === 'you' || !wasSent))
+  return isOutdated(refusal) || (!hasBegun && (by === 'you' || !isAboutAd))
 }
 
 /**

@@ -14,7 +14,6 @@ import {
 import { whereOf } from '../../campaigns/entry/where.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
-import { ROUTES } from '../../core/routes.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import type { EngineOptions } from '../engine/card-parts.ts'
 import { realSuggestions } from '../engine/real-suggestions.ts'
@@ -86,14 +85,15 @@ export function pausedByHand(): ReadonlySet<string> {
 
 function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
   const thresholds = thresholdsNow()
-  if (!thresholds || !areSalesTracked()) return []
   const data = arranged.getState()
+  if (!thresholds || !data || !areSalesTracked()) return []
   return realSuggestions(suggestionsTree(), {
     thresholds,
     today: heldTree(SUGGESTIONS_RANGES.today),
     now: sharedNow(),
+    early: data.earlyAds,
     ...options,
-    campaignRoute: (campaignId) => (data ? whereOf(data, { campaignId }).route : ROUTES.campaigns),
+    campaignRoute: (campaignId) => whereOf(data, { campaignId }).route,
   })
 }
 
@@ -133,10 +133,14 @@ export function thresholdsNow() {
 export const autopilotSuggestions = (spared: ReadonlySet<string>) =>
   proposalsOver({ spared, turnedOn: recentlyTurnedOn() })
 
-/** Whether all figures that the rules need have been read. */
-export const suggestionsTreeReady = () =>
-  useProductsStore.getState().status === 'ready' &&
-  [history, today].every((source) => treeReading(source.getState()).status === 'ready')
+/** Whether the last reads of all that the rules need have succeeded. */
+export function suggestionsTreeReady() {
+  const { status, error } = useProductsStore.getState()
+  const areTreesReady = [history, today].every(
+    (source) => treeReading(source.getState()).status === 'ready',
+  )
+  return areTreesReady && status === 'ready' && error === null
+}
 
 /** The read status of these figures. It stays "ready" while newer ones are loaded. */
 export const proposalsReading = () => {
