@@ -32,8 +32,7 @@ export function connectionsPages(app: App, service: Service) {
     if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
     const { id, name } = organization
     const held = store.get('metaLinks', id)
-    // Renewing expired access keeps the assets that were granted before.
-    const assets = held?.assets ?? assetsOf(service, id)
+    const assets = assetsOf(service, id)
     const chosen = ({ adAccount }: z.output<typeof FormSchema>) =>
       assets.adAccounts.find((account) => account.id === adAccount)?.id
     if (req.method === 'POST') {

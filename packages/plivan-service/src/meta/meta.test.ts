@@ -24,6 +24,7 @@ import { MetaTreeSchema } from '@plivan/contract/records/meta-tree.ts'
 import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
 import { metaCalls } from './testing/meta-calls.ts'
+import { openShop } from './testing/own-shop.ts'
 
 const answerInBrowser = (url: string, answer: object) =>
   fetch(url, { method: 'POST', body: new URLSearchParams({ ...answer }) })
@@ -100,6 +101,14 @@ test('refusing at Meta connects nothing, and the right to change ads can be with
   expect(connection.lastCheck.ok).toBe(false)
   const [adSet] = (await tree()).adsets
   expect((await publish(adSet?.id ?? '')).error.code).toBe('FORBIDDEN')
+})
+
+test('connecting again keeps the currency of the ad account', async () => {
+  const { send } = await openShop(Date.now(), { currency: 'DKK', campaigns: [] })
+  const { url, attempt } = await send('POST', '/api/meta/login/start')
+  await answerInBrowser(url, { answer: 'continue' })
+  const { adAccounts } = await send('GET', `/api/meta/login/assets?attempt=${attempt}`)
+  expect(adAccounts).toMatchObject([{ currency: 'DKK' }])
 })
 
 test('lost access to Meta shows everywhere, and is restored on the service’s own page', async () => {

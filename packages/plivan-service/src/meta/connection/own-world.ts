@@ -13,6 +13,9 @@ export function assetsOf(
   service: Pick<Service, 'store' | 'media'>,
   organizationId: string,
 ): MetaAssets {
+  // Connecting again keeps the ad account and its currency.
+  const link = service.store.get('metaLinks', organizationId)
+  if (link) return link.assets
   const products = productsOf(service.store, organizationId)
   if (products.some(({ source }) => source === 'pack')) return SHOP_ASSETS
   const priced = products.find((product) => product.currency)?.currency
