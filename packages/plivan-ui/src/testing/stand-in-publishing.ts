@@ -102,7 +102,7 @@ const rowOf = (id: string) => ({
 const creativeOf = (id: string) => ({
   id: `film-${id}`,
   title: id,
-  media: { kind: 'video', src: null, url: `https://files.example/${id}.mp4` },
+  media: { kind: 'video', src: null, url: `https://files.example/${id}.mp4`, version: 1 },
 })
 
 interface StandInAd {

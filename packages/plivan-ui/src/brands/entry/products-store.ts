@@ -1,6 +1,6 @@
 import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts'
 import { create } from 'zustand'
-import { moveGroupLinks } from '../../campaigns/entry/group-links.ts'
+import { moveAdLinks, moveGroupLinks } from '../../campaigns/entry/group-links.ts'
 import { api } from '../../core/api/api.ts'
 import { isNotFound } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
@@ -71,6 +71,8 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
         moved: movedProducts([{ ...product, slug }], [product], moved),
       }))
       moveGroupLinks(slug, page, product.link)
+      // Another product may still be sold on the former page.
+      if (get().real.every(({ link }) => link !== page)) moveAdLinks(page, product.link)
       return product
     },
 

@@ -1,3 +1,5 @@
+import { normalizeUrl } from '../checks/addresses.ts'
+import { textWithLink } from '../rows/publish-words.ts'
 import { recordChange } from '../state/write-campaigns.ts'
 
 type Page = string | null | undefined
@@ -13,6 +15,19 @@ export function moveGroupLinks(productId: string, from: Page, to: Page) {
     ...state,
     groups: state.groups.map((group) =>
       group.productId === productId && group.link === old ? { ...group, link } : group,
+    ),
+  }))
+}
+
+/** Updates the links of ads on publish lists when the page that they lead to has moved. */
+export function moveAdLinks(from: Page, link: Page) {
+  // Ads for the whole shop lead to its home page, even if a product had the same link.
+  const isHomePage = !normalizeUrl(from ?? '')?.path
+  if (!link || isHomePage) return
+  void recordChange((state) => ({
+    ...state,
+    pending: state.pending.map((row) =>
+      row.link === from ? { ...row, link, text: textWithLink(row.text, link) } : row,
     ),
   }))
 }

@@ -56,6 +56,8 @@ const MediaSchema = z.object({
   src: SafeUrl.nullable().catch(null),
   url: SafeUrl.optional().catch(undefined),
   posterUrl: SafeUrl.optional().catch(undefined),
+  /** The version of the Library item. Missing from older lists. */
+  version: z.int().optional().catch(undefined),
 })
 
 const CreativeSchema = z.object({

@@ -4,6 +4,7 @@ import { create } from 'zustand'
 import { api } from '../../../core/api/api.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { subscribeLibraryAssetChanges } from '../../../core/transport/server-news.ts'
+import { libraryItemAtVersion } from '../../../library/entry/item-at-version.ts'
 import { APPROVED } from '../../../work/constants.ts'
 import type { StoredCreative } from '../../state/campaigns-state.ts'
 
@@ -33,11 +34,12 @@ const useMediaStore = create<{ media: ReadonlyMap<string, ReadMedia> }>(() => ({
 }))
 onSignOut(() => useMediaStore.setState(useMediaStore.getInitialState()))
 
-const mediaOfItem = ({ media: kind, url, posterUrl }: LibraryItem): Media => ({
+const mediaOfItem = ({ media: kind, url, posterUrl, version }: LibraryItem): Media => ({
   kind,
   src: kind === 'image' ? url : posterUrl,
   url,
   ...(posterUrl && { posterUrl }),
+  version,
 })
 
 const hold = (id: string, media: ReadMedia) =>
@@ -89,10 +91,13 @@ const isMeant = ({ verdict, version, versions }: LibraryItem) =>
  */
 function mediaBefore(item: LibraryItem, held: Media | undefined): Media {
   const approved = item.versions.find(({ version }) => version === item.approvedVersion)
-  const chosen = item.versions.find(({ url }) => url === held?.url)
-  if (!approved || (chosen && chosen.version > approved.version)) return held ?? mediaOfItem(item)
-  const { url, thumbnailUrl } = approved
-  return mediaOfItem({ ...item, url, posterUrl: item.posterUrl && thumbnailUrl })
+  // Removing the music changes the URL of a version. Older lists contain only the URL.
+  const listed = item.versions.find(
+    ({ version, url }) => version === held?.version || url === held?.url,
+  )
+  const isLater = !approved || (listed && listed.version > approved.version)
+  const meant = isLater ? listed : approved
+  return meant ? mediaOfItem(libraryItemAtVersion(item, meant)) : (held ?? mediaOfItem(item))
 }
 
 /** Returns the file of a creative if this window has loaded it. */

@@ -8,6 +8,7 @@ import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { BATCHES_KEY, standInMeta } from '../../../testing/stand-in-publishing.ts'
 import { campaigns } from '../../entry/campaigns.ts'
+import { moveAdLinks } from '../../entry/group-links.ts'
 import { heldTree, reloadTrees } from '../../entry/meta-tree.ts'
 import {
   parseCampaignsState,
@@ -157,20 +158,31 @@ test('an ad is found even if the computer was asleep when the answer came', asyn
   expect(names()).toEqual(['Ad a'])
 })
 
-test('if a listed video has changed since, its approved version is published', async () => {
-  const versions = ['a', 'a-2', 'a-3'].map((file, at) => ({
+test.each([
+  ['has changed since, its approved version is published', 2, ['a', 'a-2', 'a-3'], 'a-2'],
+  ['has lost its music since, it is published without', null, ['a-mute', 'a-2'], 'a-mute'],
+])('if a listed video %s', async (_, approvedVersion, files, published) => {
+  const urlOf = (file: string) => `https://files.example/${file}.mp4`
+  const versions = files.map((file, at) => ({
     version: at + 1,
-    url: `https://files.example/${file}.mp4`,
+    url: urlOf(file),
     thumbnailUrl: null,
     createdAt: '2026-11-04T12:00:00Z',
     createdBy: null,
-    current: at === 2,
+    current: at === files.length - 1,
   }))
-  const { url = '' } = versions[2] ?? {}
-  const film = { version: 3, versions, url, verdict: 'pending', approvedVersion: 2 } as const
+  const newest = { version: files.length, url: urlOf(files.at(-1) ?? '') }
+  const film = { ...newest, versions, verdict: 'pending', approvedVersion } as const
   meta.more = () => answer(libraryItemOf('film-a', film))
   await press(['a'])
-  expect(meta.sent).toMatchObject([{ url: 'https://files.example/a-2.mp4' }])
+  expect(meta.sent).toMatchObject([{ url: urlOf(published) }])
+})
+
+test('a listed ad follows when the page of its product is corrected', async () => {
+  const link = 'https://fern.example/cup'
+  moveAdLinks('https://fern.example/mug', link)
+  await press(['a'])
+  expect(meta.sent).toMatchObject([{ link, text: `See ${link} today.` }])
 })
 
 test('ads that another window is publishing are left to it', async () => {
