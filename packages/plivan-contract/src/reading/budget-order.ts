@@ -35,6 +35,8 @@ const AMOUNT = new RegExp(
   String.raw`(?<!\b(?:last|past) |[\d.,\p{L}\p{Sc}])(${MONEY_SIGN}?)\d[\d.,]*(?<![.,])(?![\d.,]*\p{L})%?`,
   'u',
 )
+/** In "Put this one into Gift boxes", "one" is not an amount. */
+const THIS_ONE = /\b(this|that) (?:one|1)\b(?![.,]?\d)/gi
 /** "Add 2 videos to Gift boxes" is not about money. */
 const CREATIVES = /\b(?:videos?|reels?|clips?|films?|pictures?|photos?|images?)\b/
 
@@ -71,7 +73,7 @@ export function readBudgetOrder<Campaign extends { name: string }>(
   text: string,
   all: readonly Campaign[],
 ): BudgetOrder<Campaign> | undefined {
-  const sentence = openSentence(text, { words: KNOWN, named: all })
+  const sentence = openSentence(text.replace(THIS_ONE, '$1'), { words: KNOWN, named: all })
   const named = takeNames(sentence, all)
   const nickname =
     takeNickname(sentence, all, ' (?:campaign|ads?)') ??

@@ -91,6 +91,8 @@ test('figures cover the days that were asked for, and a short reply continues a 
   const corrected = 'Put October in a jar into “Gift boxes”, sorry, Candles for evenings'
   expect(await ask(corrected)).toEqual(upload)
   expect(await ask('Put One more cup into Candles for evenings')).toEqual(upload)
+  const { laneCampaignId: _, ...either } = upload
+  expect(await ask('Put October in a jar into Gift boxes and Bath and kitchen')).toEqual(either)
   const wish = 'Is it possible to put October in a jar into Candles for evenings?'
   expect(await ask(wish)).toEqual(upload)
   const said = ['Put a candle video into Gift boxes', 'Which one?', 'Candles for evenings']

@@ -44,16 +44,64 @@ test('every change that the assistant offers for a campaign can be made, whateve
   )
 })
 
-test('“this” is the video that is open, however old it is', async () => {
+test.each(['itself', 'in its chat'])('“this” is the video that is open %s', async (where) => {
   const { control } = await installDemoService()
   const { items } = await api.library.list({ type: 'video', first: 50 })
-  const itemId = items.find(({ verdict }) => verdict === 'approved')?.id
+  const { tickets } = await api.tickets.list()
+  const chatOf = (ticketId?: string | null) => tickets.find((chat) => chat.remoteId === ticketId)
+  const video = items.find(({ verdict, ticketId }) => verdict === 'approved' && chatOf(ticketId))
+  // Then it is not among the newest ones any more.
   await control('library/fill', { count: 60 })
+  const itemId = where === 'itself' ? video?.id : chatOf(video?.ticketId)?.id
   const message = 'Put this into Gift boxes'
+  const page = { route: '/', itemId }
+  const { card } = await askServer({ message, conversation: [], path: '/', page })
+  const actions = card?.buttons?.flatMap(({ action }) => action ?? [])
+  expect(actions).toMatchObject([{ type: 'attach', creativeId: video?.id }])
+})
+
+test('“the picture” is not the video that is open', async () => {
+  await installDemoService()
+  const { items } = await api.library.list({ first: 50 })
+  const itemId = items.find(({ media }) => media === 'video')?.id
+  const message = 'Put the picture into Gift boxes'
   const page = { route: '/library', itemId }
   const { card } = await askServer({ message, conversation: [], path: '/library', page })
-  const actions = card?.buttons?.flatMap(({ action }) => action ?? [])
-  expect(actions).toMatchObject([{ type: 'attach', creativeId: itemId }])
+  const [action] = card?.buttons?.flatMap((button) => button.action ?? []) ?? []
+  const { creativeId } = action?.type === 'attach' ? action : {}
+  expect(items.find(({ id }) => id === creativeId)?.media).toBe('image')
+})
+
+test('beside a chat with several videos, “this” may be any of them, and “it” is the one before', async () => {
+  await installDemoService()
+  const { tickets } = await api.tickets.list()
+  const itemId = tickets.find(({ title }) => title === 'The vase, without flowers')?.id
+  const place = { path: '/chat', page: { route: '/chat', itemId } }
+  await sendMessage('Put this into Gift boxes', place)
+  const asked = useConversation.getState().items.at(-1)
+  const steps = asked?.kind === 'steps' ? asked.steps : []
+  expect(steps).toEqual(['Stay a while', 'The vase stays'].map((n) => `Put “${n}” into Gift boxes`))
+  await sendMessage(steps[1] ?? '', place)
+  await sendMessage('Put it into Candles for evenings too', place)
+  const last = useConversation.getState().items.at(-1)
+  const rows = last?.kind === 'card' ? last.card.kv?.map(({ v }) => v) : []
+  expect(rows?.slice(0, 2)).toEqual(['The vase stays', 'Candles for evenings'])
+})
+
+test.each([
+  ['Put this into Gift boxes', 'Put it into Candles for evenings'],
+  ['Set Gift boxes to $50 a day', 'Add this to Gift boxes'],
+  ['How is Gift boxes doing?', 'Use that one in Gift boxes'],
+])('after “%s”, “%s” means the video that has been opened since', async (before, message) => {
+  await installDemoService()
+  const { items } = await api.library.list({ type: 'video', first: 50 })
+  const [first, second] = items.filter(({ verdict }) => verdict === 'approved')
+  const beside = (itemId?: string) => ({ path: '/library', page: { route: '/library', itemId } })
+  await sendMessage(before, beside(first?.id))
+  await sendMessage(message, beside(second?.id))
+  const last = useConversation.getState().items.at(-1)
+  const action = last?.kind === 'card' && last.card.buttons?.at(-1)?.action
+  expect(action).toMatchObject({ type: 'attach', creativeId: second?.id })
 })
 
 test.each([
@@ -82,6 +130,7 @@ test.each([
   ['added to', '/campaign', 'Gift boxes'],
   ['added to', '/campaign', 'Put it into Gift boxes'],
   ['open at', 'Put this into a campaign', 'Gift boxes'],
+  ['open at', 'Put this into Candles for evenings', 'Put it into Gift boxes too'],
 ])('an old video that was %s “%s” is still meant by “%s”', async (where, message, reply) => {
   const { control } = await installDemoService()
   const { items } = await api.library.list({ type: 'video', first: 50 })

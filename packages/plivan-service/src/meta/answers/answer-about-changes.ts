@@ -5,9 +5,10 @@ import { inQuotes, knownWords, openSentence } from '@plivan/contract/reading/sen
 import { createIdeaReader } from '@plivan/contract/reading/take-ideas.ts'
 import { takeNames } from '@plivan/contract/reading/take-names.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
-import { itemsOf, nameOf } from '../../library/stored-item.ts'
+import { itemsOf, nameOf, type StoredItem } from '../../library/stored-item.ts'
 import type { Call, Service } from '../../module.ts'
 import { productsOf } from '../../products/stored-product.ts'
+import type { Stored } from '../../store/tables.ts'
 import type { AdBooks } from './ad-books.ts'
 import { bySpend, moneyIn } from './figures-in-words.ts'
 
@@ -31,9 +32,7 @@ export function answerAboutChanges(
   const { message, lanes, page } = asked
   const creatives = itemsOf(store, organization.id)
   const titles = creatives.map((item) => ({ name: nameOf(item) }))
-  const order = uploadsTitle(message, campaigns, titles)
-    ? undefined
-    : budgetOrderIn(asked, campaigns)
+  const order = meansTitle(message, campaigns, titles) ? undefined : budgetOrderIn(asked, campaigns)
   if (order)
     return lanes.includes('campaign_change') ? budgetAnswer(order, campaigns, currency) : undefined
 
@@ -52,9 +51,30 @@ export function answerAboutChanges(
       upload.unread,
       'I can put one video or picture into one campaign at a time, and only right away.',
     )
-  const meant = upload.isThisOne && creatives.find(({ id }) => id === page?.itemId)
-  return { ...changeIn(upload.campaign, campaigns), ...(meant && { laneMediaAssetId: meant.id }) }
+  const change = changeIn(upload.campaign, campaigns)
+  if (!upload.isThisOne || asked.mediaAssetId) return change
+  const chat = page?.itemId && store.get('tickets', page.itemId)
+  const onPage = creatives.filter((item) =>
+    chat ? isResultOf(chat, item) : item.id === page?.itemId,
+  )
+  const meant = onPage.filter(({ media }) => !OTHER_MEDIUM[media].test(message))
+  if (chat && meant.length !== 1) return askWhich(meant, upload.campaign)
+  return { ...change, laneMediaAssetId: meant[0]?.id }
 }
+
+function askWhich(items: StoredItem[], campaign: Campaign | undefined): AskAnswer {
+  const place = campaign?.name ?? 'a campaign'
+  const names = new Set(items.toReversed().map(nameOf))
+  const nextSteps = [...names].map((name) => `Put “${name}” into ${place}`)
+  return { text: 'Which one do you mean?', nextSteps }
+}
+
+/** Words that rule out a video, and those that rule out a picture. */
+const OTHER_MEDIUM = { video: /\b(?:picture|photo|image)\b/i, image: /\b(?:video|reel|clip)\b/i }
+
+/** Whether a chat shows this item as its result. Copies with text have another verdict. */
+const isResultOf = ({ remoteId }: Stored<'tickets'>, item: StoredItem) =>
+  item.chatId === remoteId && item.kind === 'ad' && ['pending', 'approved'].includes(item.verdict)
 
 /** Returns the requested budget change. A reply may complete an earlier request. */
 function budgetOrderIn(
@@ -63,8 +83,8 @@ function budgetOrderIn(
 ): BudgetOrder<Campaign> | undefined {
   const own = readBudgetOrder(asked.message, campaigns)
   if (!own || own.isWhole) return own
-  // "Pause Gift boxes" is not a reply, although it names a campaign.
-  if (asksForSwitch(asked.message, campaigns)) return undefined
+  // "Pause Gift boxes" and "Add this to Gift boxes" are not replies, although they name a campaign.
+  if (changesAds(asked.message, campaigns)) return undefined
   const before = messageBefore(asked)
   const order = before && budgetOrderIn(before, campaigns)
   return order && { ...own, campaigns: own.campaigns.length > 0 ? own.campaigns : order.campaigns }
@@ -127,16 +147,19 @@ const ideas = createIdeaReader({
   switch:
     'pause, stop, resume, unpause, turn on, turn off, turn, switch on, switch off, switch, delete, remove, rename, duplicate, copy',
   creative:
-    'video, videos, reel, reels, clip, picture, pictures, photo, photos, image, images, this, it, that',
+    'video, videos, reel, reels, clip, picture, pictures, photo, photos, image, images, this, this 1, it, that, that 1',
   newest: 'newest, latest, new, last, finished',
   place: 'campaign, campaigns, ads, ad, instagram, facebook, meta, into, on, off',
 })
 const KNOWN = knownWords(ideas.words)
 
-function asksForSwitch(message: string, campaigns: Campaign[]) {
+function changesAds(message: string, campaigns: Campaign[]) {
   const sentence = openSentence(message, { words: KNOWN, named: campaigns })
-  takeNames(sentence, campaigns)
-  return ideas.take(sentence).some(({ idea }) => idea === 'switch')
+  const isNamed = takeNames(sentence, campaigns).length > 0
+  const said = new Set(ideas.take(sentence).map(({ idea }) => idea))
+  // "Put it at $50" is about a budget.
+  const isUpload = isNamed && said.has('upload') && said.has('creative')
+  return said.has('switch') || (isUpload && !/\d/.test(sentence.rest()))
 }
 
 /**
@@ -153,7 +176,7 @@ function switchesAd(message: string, ads: readonly { name: string }[]) {
 }
 
 /** "Put One more cup into Gift boxes" names a video, although it sounds like an amount. */
-function uploadsTitle(message: string, campaigns: Campaign[], titles: { name: string }[]) {
+function meansTitle(message: string, campaigns: Campaign[], titles: { name: string }[]) {
   const sentence = openSentence(message, { words: KNOWN, named: [...campaigns, ...titles] })
   takeNames(sentence, campaigns)
   // A single word, such as "50", can also mean an amount.
@@ -161,7 +184,9 @@ function uploadsTitle(message: string, campaigns: Campaign[], titles: { name: st
   const isNamed = takeNames(sentence, clear).length > 0
   // "Add $10 to the summer sale campaign" is about money, even if a video is called "Summer sale".
   const isOnMoney = readBudgetOrder(sentence.rest(), []) !== undefined
-  return isNamed && !isOnMoney && ideas.take(sentence).some(({ idea }) => idea === 'upload')
+  const isUpload = ideas.take(sentence).some(({ idea }) => idea === 'upload')
+  // The name alone answers our question.
+  return isNamed && !isOnMoney && (isUpload || sentence.left().length === 0)
 }
 
 /** Returns the requested upload. The answer to our question completes the request before it. */
@@ -178,8 +203,13 @@ function uploadIn(
   const request = before && uploadIn(before, campaigns, creatives)
   const campaign = own.campaign ?? request?.campaign
   // The name of a video does not answer "Which campaign do you mean?".
-  return request && campaign && { ...request, campaign }
+  if (!request || !campaign) return undefined
+  // But it answers which one "this" is.
+  return { ...request, campaign, isThisOne: request.isThisOne && own.campaign !== undefined }
 }
+
+/** In "Is it possible to put my newest video into it?", "it" means no video. */
+const THIS_ONE = /(?<!\b(?:into|to|in|is|would) )\b(?:this|that|it|(?:the|my) (?:video|picture))\b/i
 
 /** Words that a reply may contain besides names, as in "the Hearth candle video". */
 const BESIDE_NAMES = new Set(['the', 'video', 'picture'])
@@ -187,45 +217,45 @@ const BESIDE_NAMES = new Set(['the', 'video', 'picture'])
 /** Reads which creative should be added to which campaign. */
 function readUpload(message: string, campaigns: Campaign[], creatives: { name: string }[]) {
   const sentence = openSentence(message, { words: KNOWN, named: [...campaigns, ...creatives] })
-  const [campaign] = takeNames(sentence, campaigns)
+  const places = takeNames(sentence, campaigns)
+  // Of several, the page finds the one that is meant: "Put the Gifts video into Candles" names two.
+  const campaign = places.length === 1 ? places[0] : undefined
   const named = takeNames(sentence, creatives)
   // The name of a video may itself be a question.
-  const names = [...(campaign ? [campaign] : []), ...named]
+  const names = [...places, ...named]
   if (isQuestion(names.reduce((rest, { name }) => rest.replace(name, 'it'), message))) {
     return undefined
   }
-  const isReply =
-    (campaign !== undefined || named.length > 0) && sentence.left(BESIDE_NAMES).length === 0
+  const isReply = places.length + named.length > 0 && sentence.left(BESIDE_NAMES).length === 0
   const said = new Set(ideas.take(sentence).map(({ idea }) => idea))
   const isSwitch =
-    said.has('switch') && !said.has('upload') && (campaign !== undefined || said.has('place'))
+    said.has('switch') && !said.has('upload') && (places.length > 0 || said.has('place'))
   const isUpload =
     said.has('upload') &&
-    (campaign !== undefined || said.has('place')) &&
-    (campaign !== undefined || named.length > 0 || said.has('creative'))
+    (places.length > 0 || said.has('place')) &&
+    (places.length + named.length > 0 || said.has('creative'))
   const isWhole = said.has('command') || isSwitch || isUpload
   if (!isWhole && !isReply) return undefined
   const partsOfNames = new Set(
     [...campaigns, ...creatives].flatMap(({ name }) => name.toLowerCase().match(/\p{L}+/gu) ?? []),
   )
+  const left = sentence.left()
   return {
     campaign,
     isWhole,
     isSwitch,
-    isThisOne: /\b(?:this|that|it)\b/i.test(message),
+    isThisOne: named.length === 0 && left.length === 0 && THIS_ONE.test(message),
     // The page resolves partial names of creatives.
-    unread: sentence
-      .left()
-      .filter((words) => !words.split(' ').every((word) => partsOfNames.has(word))),
+    unread: left.filter((words) => !words.split(' ').every((word) => partsOfNames.has(word))),
   }
 }
 
 function switchAnswer(campaign: Campaign | undefined): AskAnswer {
   const place = campaign
-    ? `Open **${campaign.name}** there, or Ads Manager to switch it as a whole`
+    ? `Open **${campaign.name}** there, or Ads Manager to change it as a whole`
     : 'Open the campaign there'
   return {
-    text: `I cannot switch, rename or delete ads. That is done in Campaigns. ${place}.`,
+    text: `I cannot switch, rename or delete ads. An ad is renamed with its video in the Library, and the rest is done in Campaigns. ${place}.`,
     openScreens: ['campaigns'],
   }
 }

@@ -22,7 +22,6 @@ import {
 } from './card-outcomes.ts'
 import { focusAssistant } from './conversation-store.ts'
 import { turnFlowOn } from './flows.ts'
-import { assistantRender } from './renders.ts'
 
 /** Performs the action of a card's button. */
 export function pressButton(
@@ -123,7 +122,8 @@ async function run(action: Change): Promise<ActionResult<{ partly?: boolean }>> 
       return campaigns.setBudget(action.campaignId, action.to, action.from)
     case 'attach': {
       const { creativeId, campaignId } = action
-      return campaigns.attach(assistantRender(creativeId) ?? creativeId, campaignId)
+      // Its name or product may have changed since the card was made.
+      return campaigns.attach(await api.library.asset(creativeId), campaignId)
     }
     case 'discount': {
       const { ok } = await sale.createDiscount(action.code, action.pct, action.text)

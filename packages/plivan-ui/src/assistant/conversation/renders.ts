@@ -18,7 +18,7 @@ export const useAssistantRenders = create<AssistantRenders>(() => ({
 }))
 
 const { load, refresh } = createStoreRead(useAssistantRenders, async () => {
-  const { items } = await api.library.list({ first: ASSISTANT_RENDERS_PAGE })
+  const { items } = await api.library.list({ first: ASSISTANT_RENDERS_PAGE, hideArchived: true })
   return { items: items.filter(isFinished), loadedAt: Date.now() }
 })
 
@@ -30,13 +30,9 @@ const isFinished = ({ verdict, textVersion, kind }: LibraryItem) =>
   verdict !== 'rendering' &&
   (!textVersion || textVersion.status === 'ready')
 
-/** Undefined for a render that has not been read. */
-export const assistantRender = (id: string | undefined) =>
-  useAssistantRenders.getState().items.find((item) => item.id === id)
-
 /** Reads a render that is not among the newest ones. */
 export async function readAssistantRender(id: string) {
-  if (assistantRender(id)) return
+  if (useAssistantRenders.getState().items.some((item) => item.id === id)) return
   const item = await api.library.asset(id)
   if (isFinished(item)) useAssistantRenders.setState(({ items }) => ({ items: [...items, item] }))
 }

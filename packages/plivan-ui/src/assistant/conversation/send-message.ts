@@ -1,6 +1,7 @@
 import { startTimer } from '../../core/analytics/timer.ts'
 import { track } from '../../core/analytics/track.ts'
 import type { AssistantAnswer } from '../skills/ask-answer.ts'
+import { meansRenderBefore } from '../skills/campaign-skill.ts'
 import type { AssistantItem } from '../skills/conversation-items.ts'
 import { slashCommandOf } from '../skills/slash-commands.ts'
 import { turnsIn } from '../skills/turns.ts'
@@ -32,11 +33,23 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
   if (!message || isAwaited(message, items)) return
   const elapsed = startTimer()
   const isStep = origin.source === 'next_step'
-  const mediaAssetId = isStep ? origin.mediaAssetId : attached?.id
+  const earlier = lastAnswered(items)
+  const openItemId = place.page?.itemId
+  // "Put it into Gift boxes" means the render before, unless another item has been opened since.
+  const meansEarlier = meansRenderBefore(message) && openItemId === earlier.openItemId
+  const earlierId = meansEarlier ? earlier.renderId : undefined
+  const mediaAssetId = isStep ? origin.mediaAssetId : (attached?.id ?? earlierId)
   const [askedId, thinkingId] = [newId(), newId()]
   append(
     [
-      { kind: 'user', id: askedId, text: message, mediaAssetId, task: { status: 'idle' } },
+      {
+        kind: 'user',
+        id: askedId,
+        text: message,
+        mediaAssetId,
+        openItemId,
+        task: { status: 'idle' },
+      },
       { kind: 'thinking', id: thinkingId },
     ],
     message,
@@ -58,7 +71,7 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
     message,
     conversation: turnsIn(items),
     mediaAssetId,
-    earlierMediaAssetId: lastRenderId(items),
+    earlierMediaAssetId: earlier.renderId,
     ...place,
   })
   // If the waiting item is gone, the operator has left the conversation or stopped waiting.
@@ -82,13 +95,19 @@ function isAwaited(message: string, items: readonly AssistantItem[]) {
   return last?.kind === 'thinking' && asked?.kind === 'user' && asked.text === message
 }
 
-/** Returns the render that the last answered message, or our question about it, refers to. */
-function lastRenderId(items: readonly AssistantItem[]) {
+/** Returns the render that the last answered message is about, and what was open on the page. */
+function lastAnswered(items: readonly AssistantItem[]) {
   const at = items.findLastIndex((item) => item.kind === 'user' && !item.refused)
-  const [id] = items
-    .slice(at)
-    .flatMap((item) => ('mediaAssetId' in item && item.mediaAssetId ? item.mediaAssetId : []))
-  return id
+  const asked = items[at]
+  const renderIds = items.slice(at).flatMap((item) => {
+    if ('mediaAssetId' in item) return item.mediaAssetId ?? []
+    const buttons = (item.kind === 'card' && item.card.buttons) || []
+    return buttons.flatMap(({ action }) => (action?.type === 'attach' ? action.creativeId : []))
+  })
+  return {
+    renderId: renderIds.at(-1),
+    openItemId: asked?.kind === 'user' ? asked.openItemId : undefined,
+  }
 }
 
 function itemsOf({ say, card, nextSteps = [], mediaAssetId, refusal }: AssistantAnswer) {

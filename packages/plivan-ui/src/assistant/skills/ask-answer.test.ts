@@ -80,6 +80,7 @@ test.each<[string, number, ...string[]]>([
   ['Actually make that $25', 25, 'Set Candles to $30 a day'],
   ['And Candles too', 20, 'Set Gifts to $20 a day'],
   ['No, Candles', 20, 'Set Gifts to $20 a day'],
+  ['Candles', 50, 'Raise Gifts and Candles by $10'],
   ['Set Gifts, I mean Candles, to $20', 20],
   ['Set Gifts to $30. No, Candles.', 30],
 ])('"%s" sets a budget of $%d after %j', (message, to, ...earlier) => {
@@ -101,18 +102,26 @@ test('a request about a campaign that only the server knows changes no other cam
   }
 })
 
-test.each([
+test.each<[string, string, string?]>([
   ['Put it into Candles', 'Steam'],
+  ['Put it into Candles', 'Sip', 'Sip'],
   ['Put my newest video into it', 'Sip'],
-])('after an answer about Steam, “%s” uploads %s', (message, creativeId) => {
+  ['My newest video: put it into Candles', 'Sip'],
+])('after an answer about Steam, “%s” uploads %s, with %s open', (message, creativeId, open) => {
   const question = { message, earlier: [], earlierMediaAssetId: 'Steam' }
-  const { card } = answerOf({ ...CHANGE, laneCampaignId: 'Candles' }, question, STATE)
+  const answer = { ...CHANGE, laneCampaignId: 'Candles', laneMediaAssetId: open }
+  const { card } = answerOf(answer, question, STATE)
   expect(actionsOf(card)).toMatchObject([{ creativeId, campaignId: 'Candles' }])
 })
 
-test('the campaign that a request names counts more than the one that the server means', () => {
-  const { card } = read({ ...CHANGE, laneCampaignId: 'Gifts' }, 'Put Steam into Candles')
-  expect(actionsOf(card)).toMatchObject([{ creativeId: 'Steam', campaignId: 'Candles' }])
+test.each([
+  ['Put Steam into Candles', 'Steam'],
+  ['Put the Gifts video into Candles', 'Gifts'],
+  ['For Candles, use the Gifts video', 'Gifts'],
+])('in “%s”, the named campaign counts more than the one that the server means', (message, id) => {
+  const renders = [...STATE.renders, libraryItemOf('Gifts')]
+  const { card } = read({ ...CHANGE, laneCampaignId: 'Gifts' }, message, { renders })
+  expect(actionsOf(card)).toMatchObject([{ creativeId: id, campaignId: 'Candles' }])
 })
 
 test.each([

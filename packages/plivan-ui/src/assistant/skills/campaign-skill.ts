@@ -6,12 +6,19 @@ import type { ReadState } from '../../core/reads/store-read.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import { isClearOrder, budgetOrderIn } from './budget-order.ts'
 import { budgetReply } from './budget-skill.ts'
-import { matchIn, namesOf } from './match-names.ts'
+import { matchIn, type MatchResult, namesOf } from './match-names.ts'
 import { ASK_FILLER, namesNoCampaign } from './match-renders.ts'
 import type { ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 import { renderCalled, uploadReply } from './upload-skill.ts'
-import { holds, normalised, without, withoutName } from './words.ts'
+import {
+  holds,
+  namesOnlyVideo,
+  normalised,
+  without,
+  withoutCampaign,
+  withoutName,
+} from './words.ts'
 
 /** A campaign as the assistant knows it, with its figures of the last 30 days. */
 export interface AssistantCampaign {
@@ -65,17 +72,20 @@ export function campaignReply(
   const said = withoutTypos(written, names, ASK_FILLER)
   const message = withRequest(said, context.earlier ?? [], facts)
   const isReply = message !== said
-  // A typed answer to our question is about the same render, and so is "Put it into Gift boxes".
-  const earlierRender = isReply || UPLOAD_IT.test(said) ? context.earlierMediaAssetId : undefined
+  // A typed answer to our question is about the same render, and so is "Put it into Gift boxes",
+  // unless another render is open.
+  const meansEarlier = meansRenderBefore(said) && !context.meant.mediaAssetId
+  const earlierRender = isReply || meansEarlier ? context.earlierMediaAssetId : undefined
   const asked = { ...context, mediaAssetId: context.mediaAssetId ?? earlierRender }
-  const match = matchIn(campaigns, message)
+  const match = campaignIn(message, campaigns)
   const intent = intentIn(message, facts)
   if (!intent) return null
 
   const byId = (id: string | null | undefined) => campaigns.find((campaign) => campaign.id === id)
-  const meant = byId(asked.meant.campaignId)
+  const known = byId(asked.meant.campaignId)
   // The server means a campaign that is not in this list, so no other one may take its place.
-  if (asked.meant.campaignId && !meant) return null
+  if (asked.meant.campaignId && !known) return null
+  const meant = known && !namesOnlyVideo(message, known.name) ? known : undefined
   const open = byId(openCampaignId)
   // "Make it $50" refers to a campaign that was named before.
   const before = match.kind === 'none' ? campaigns.filter(({ name }) => name === meant?.name) : []
@@ -99,6 +109,13 @@ export function campaignReply(
   const campaign = (isReply ? (meant ?? named) : (named ?? meant)) ?? onPage
   return campaign ? replyOf(intent, { said, message, campaign, facts, asked }) : null
 }
+
+/** Finds the campaign that a message names. "The candle video" does not mean one for candles. */
+const campaignIn = (message: string, campaigns: readonly AssistantCampaign[]) =>
+  matchIn(
+    campaigns.filter(({ name }) => !namesOnlyVideo(message, name)),
+    message,
+  )
 
 /** Stand-ins for names: "it" for the campaign that is meant, "another" for others. */
 const NAMED = /\b(?:it|another)\b/g
@@ -127,12 +144,19 @@ function withRequest(said: string, earlier: readonly string[], facts: CampaignFa
   // A video may be called "What changed?", which asks for nothing.
   if (request && renderCalled(said, renders)) return request
   if (!request || wants(said) || QUESTION.test(said) || OTHER_ASK.test(said)) return said
-  const [before, now] = [request, said].map((text) => matchIn(campaigns, text))
-  // "And the candles too" is about another campaign than before.
-  const isOther = before?.kind === 'one' && now?.kind === 'one'
-  return isOther
-    ? `${without(request, before.entry.name)} ${meantWords(said)}`
-    : `${without(request, said)} ${said}`
+  // "And the candles too" is about another campaign than before, and the answer to "Which one comes
+  // first?" is about one of several.
+  const isCampaign = matchIn(campaigns, said).kind === 'one'
+  const before = isCampaign ? namedBy(campaignIn(request, campaigns)) : []
+  if (before.length === 0) return `${withoutCampaign(request, said)} ${said}`
+  const rest = before.reduce((text, { name }) => withoutCampaign(text, name), request)
+  return `${rest} ${meantWords(said)}`
+}
+
+/** All campaigns that a message names in full. */
+function namedBy(match: MatchResult<AssistantCampaign>) {
+  if (match.kind === 'one') return [match.entry]
+  return match.kind === 'unsure' && match.why === 'tie' ? match.candidates : []
 }
 
 /** Asks which campaign is meant. Choosing a name continues the request. */
@@ -179,6 +203,16 @@ const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
 const ADD = /\b(?:add|include)\b|\/campaign\b/i
 /** In "Put my newest video into it", "it" is the campaign. */
 const UPLOAD_IT = new RegExp(`(?:${UPLOAD.source}|${ADD.source}) it\\b`, 'i')
+const RENDER = /\b(?:video|reel|clip|film|picture|photo|image|ad)s?\b/i
+
+/**
+ * Whether "it" is the render of the message before, as in "Put it into Gift boxes". In "Make a
+ * video and post it", it is the new video.
+ */
+export function meansRenderBefore(message: string) {
+  const it = UPLOAD_IT.exec(message)
+  return it !== null && !RENDER.test(message.slice(0, it.index))
+}
 
 const hasAmount = ({ ask: { kind }, saysHow }: BudgetOrder<never>) =>
   kind === 'unclear' ? saysHow : kind !== 'amount' && kind !== 'quarter'

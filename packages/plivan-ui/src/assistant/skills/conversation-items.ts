@@ -22,6 +22,8 @@ const SavedItemSchema = z.discriminatedUnion('kind', [
     text: z.string(),
     /** The render that the message is about. */
     mediaAssetId: z.string().optional(),
+    /** The item that was open on the page. */
+    openItemId: z.string().optional(),
     task: MadeTaskSchema,
     /** True if the message got no answer. Later requests to the assistant leave it out. */
     refused: z.boolean().optional(),

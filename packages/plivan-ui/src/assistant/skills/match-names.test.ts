@@ -41,7 +41,7 @@ const RENDERS = [
   { id: 'old', name: 'Rain', product: '', media: 'video' },
 ] as const
 
-test.each([
+test.each<[string, string, string?]>([
   ['upload first sip to Gifts', 'mug name'],
   ['upload my newest video to Gifts', 'set newest'],
   ['upload the latest picture to Gifts', 'still newest'],
@@ -51,8 +51,11 @@ test.each([
   ['put the newest mug into Gifts', 'still newest'],
   ['put the mug and the mug set into Gifts', 'unsure '],
   ['upload the teapot video to Gifts', 'unsure '],
-])('"%s" means %s', (message, found) => {
-  const match = renderMatch(RENDERS, message, 'Gifts')
+  ['put the mug video into the mug campaign', 'mug product', 'Mug'],
+  ['put the mug video into a campaign', 'mug product', 'Mug'],
+  ['put my newest video into Mug', 'set newest', 'Mug'],
+])('"%s" means %s', (message, found, campaign = 'Gifts') => {
+  const match = renderMatch(RENDERS, message, campaign)
   const told =
     match.kind === 'one'
       ? `${match.render.id} ${match.by}`

@@ -3,7 +3,7 @@ import { BUDGET_WORDS } from '@plivan/contract/reading/budget-order.ts'
 import { FILLERS } from '@plivan/contract/reading/sentence.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { matchIn } from './match-names.ts'
-import { cut, holds, normalised, ownWords, singular, without } from './words.ts'
+import { cut, holds, normalised, ownWords, singular, withoutCampaign } from './words.ts'
 
 export type AssistantRender = Pick<LibraryItem, 'id' | 'name' | 'product' | 'media'>
 
@@ -40,7 +40,7 @@ export function renderMatch<Render extends AssistantRender>(
   except: string,
 ): RenderMatchResult<Render> {
   if (renders.length === 0) return { kind: 'none' }
-  const asked = without(message, except)
+  const asked = withoutCampaign(message, except)
   const byName = matchIn(renders, asked)
   if (byName.kind === 'one') return { kind: 'one', render: byName.entry, by: 'name' }
   if (byName.kind === 'unsure' && byName.why === 'tie') {

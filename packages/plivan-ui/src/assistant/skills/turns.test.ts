@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { AssistantItem } from './conversation-items.ts'
 import { savedItemOf } from './conversation-items.ts'
 import { itemsToday } from './earlier-cards.ts'
-import { turnsIn } from './turns.ts'
+import { requestOf, turnsIn } from './turns.ts'
 
 const task = { status: 'idle' } as const
 
@@ -21,6 +21,15 @@ test('later requests leave out unanswered messages and include the text of cards
     { role: 'assistant', text: 'Good ones\nSales: $9' },
   ])
   expect(turnsIn(items, true)).toHaveLength(4)
+})
+
+test.each([
+  ['in red', 'Make a reel\nin red'],
+  ['A shorter video', 'Make a reel\nA shorter video'],
+  ['Make a picture', 'Make a picture'],
+  ['/make-image', ''],
+])('after “Make a reel”, “%s” asks for %j', (message, request) => {
+  expect(requestOf(message, ['Make a reel'])).toBe(request)
 })
 
 test.each([

@@ -50,12 +50,14 @@ function handoverText({ draft, state }: Handover) {
 
 /** A shorter message, such as "yes, please", continues the one before it. */
 const OWN_WORDS_MIN = 4
+/** "Make a picture" and "/make-image" are new orders, but "A shorter one" and "Make it red" are not. */
+const NEW_ORDER = /^\W*(?:make|create)(?:-| an? )/i
 
 /** What the operator asks for, in their own words. */
 export function requestOf(asked: string, earlier: readonly string[]) {
   const words = withoutCommand(asked)
   const before = earlier.at(-1)
-  return words.split(/\s+/).length < OWN_WORDS_MIN && before
+  return words.split(/\s+/).length < OWN_WORDS_MIN && before && !NEW_ORDER.test(asked)
     ? `${withoutCommand(before)}\n${words}`.trim()
     : words
 }

@@ -49,7 +49,8 @@ export function uploadReply(
     }
     const names = match.kind === 'one' && match.by !== 'newest' ? match.render : known
     if (names !== known) return which(known, names)
-    return cardFor(known, attached ? 'attached' : 'meant', campaign, facts)
+    const isAdded = attached && attached.id !== asked.earlierMediaAssetId
+    return cardFor(known, isAdded ? 'attached' : 'meant', campaign, facts)
   }
   if (match.kind === 'none') return { say: [COPY.none] }
   // The requested render is unfinished or deleted, and the newest one must not replace it.

@@ -65,20 +65,42 @@ export const cut = (text: string, name: string) =>
   ` ${text} `.replaceAll(` ${name} `, '  ').replaceAll(/ +/g, ' ').trim()
 
 /** Removes a phrase from the message, or at least the phrase's distinctive words. */
-export function without(message: string, phrase: string, instead = ' ') {
+export const without = (message: string, phrase: string, instead = ' ') =>
+  replaced(message, placesOf(message, phrase), instead)
+
+/** What follows a name that means a video, as in "the candle video" and "Put Candle into Gifts". */
+const AFTER_VIDEO = /^\W*(?:video|reel|clip|film|picture|photo|image|into)\b/i
+const meansVideo = (message: string, { end }: Place) => AFTER_VIDEO.test(message.slice(end))
+
+/** Removes the name of a campaign, except where it means a video. */
+export function withoutCampaign(message: string, name: string) {
+  const places = placesOf(message, name).filter((place) => !meansVideo(message, place))
+  return replaced(message, places, ' ')
+}
+
+/** Whether a message contains a campaign's name only to say which video is meant. */
+export function namesOnlyVideo(message: string, name: string) {
+  const places = placesOf(message, name)
+  return places.length > 0 && places.every((place) => meansVideo(message, place))
+}
+
+type Place = Pick<Token, 'start' | 'end'>
+
+/** Finds a phrase in a message, or at least the phrase's distinctive words. */
+function placesOf(message: string, phrase: string): Place[] {
   const wanted = normalised(phrase).split(' ')
-  if (wanted[0] === '') return message
+  if (wanted[0] === '') return []
   const tokens = tokensOf(message)
-  const marked = stretchesOf(tokens, wanted)
-  if (marked.length === 0) {
-    const own = ownWords(phrase)
-    marked.push(...tokens.filter(({ word }) => own.includes(singular(word))))
-  }
-  return marked.reduceRight(
+  const whole = stretchesOf(tokens, wanted)
+  const own = ownWords(phrase)
+  return whole.length > 0 ? whole : tokens.filter(({ word }) => own.includes(singular(word)))
+}
+
+const replaced = (message: string, places: readonly Place[], instead: string) =>
+  places.reduceRight(
     (text, { start, end }) => text.slice(0, start) + instead + text.slice(end),
     message,
   )
-}
 
 /**
  * Like `without`, for a sentence in which every word counts. Removes a name only if its words are
@@ -96,7 +118,7 @@ export function withoutName(message: string, name: string) {
 
 /** The ranges in which the wanted words are adjacent. */
 function stretchesOf(tokens: readonly Token[], wanted: readonly string[]) {
-  const found: Pick<Token, 'start' | 'end'>[] = []
+  const found: Place[] = []
   let at = 0
   while (at < tokens.length) {
     const stretch = tokens.slice(at, at + wanted.length)
