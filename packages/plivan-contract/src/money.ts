@@ -136,7 +136,8 @@ export function amountOf(sum: string) {
 }
 
 /** To compare prices, "1.250" counts as 1250, although it may also mean 1.25. */
-const priceOf = ({ sum }: Money) => amountOf(sum) ?? Number(sum.replaceAll(/\D/g, ''))
+export const priceOf = ({ sum }: Pick<Money, 'sum'>) =>
+  amountOf(sum) ?? Number(sum.replaceAll(/\D/g, ''))
 const onlySumIn = (text: string) => sumsIn(text).find(({ written }) => written === text)
 
 /** Whether two prices are the same money: "24,90 €" is "€24.90", and "199 kr" may be "DKK 199". */

@@ -5,6 +5,7 @@ import {
 import type { MusicState } from '@plivan/contract/records/media-states.ts'
 import { refuse } from '../http/refuse.ts'
 import type { ServiceModule } from '../module.ts'
+import type { SavedAs } from '../tickets/life/kept-results.ts'
 import { filmWithMusic } from '../tickets/music.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
 import { expectItem, itemAnswer, putItem, type StoredItem, withVersion } from './stored-item.ts'
@@ -23,18 +24,30 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
         remoteId === ticketId ? variants.some(({ id }) => id === variantId) : false,
       )
 
+  /**
+   * Updates the result in its chat, which also lists the results of earlier runs, and in the job
+   * that made it.
+   */
+  function changeInChat({ ticketId, chatId, variantId, textVersion }: StoredItem, change: SavedAs) {
+    // A copy with text belongs to the chat, but is none of its results.
+    if (textVersion) return
+    const tickets = store
+      .all('tickets')
+      .filter(({ remoteId }) => remoteId === ticketId || remoteId === chatId)
+    store.commit((commit) =>
+      work(commit, (desk) => {
+        for (const { id } of tickets) desk.changeSaved(id, variantId, change)
+      }),
+    )
+  }
+
   return {
     'PATCH /api/library/assets/:id'(call) {
       const item = expectItem(store, call, call.param('id'))
       const { name, product } = call.body(ChangeLibraryItemSchema)
       if (product !== undefined) return keep({ ...item, product, givenProduct: product })
       if (name === undefined) return refuse('VALIDATION', 'There is nothing to change.')
-      const ticket = ticketOf(item)
-      if (ticket) {
-        store.commit((change) =>
-          work(change, (desk) => desk.changeSaved(ticket.id, item.variantId, { name })),
-        )
-      }
+      changeInChat(item, { name })
       return keep({ ...expectItem(store, call, item.id), givenName: name })
     },
 
@@ -61,13 +74,7 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
       const item = expectItem(store, call, call.param('id'))
       const wanted = item.versions.find(({ version }) => version === Number(call.param('version')))
       if (!wanted) return refuse('NOT_FOUND', 'This version is not there any more.')
-      const ticket = ticketOf(item)
-      if (ticket) {
-        const { version } = wanted
-        store.commit((change) =>
-          work(change, (desk) => desk.changeSaved(ticket.id, item.variantId, { version })),
-        )
-      }
+      changeInChat(item, { version: wanted.version })
       return keep(withVersion(expectItem(store, call, item.id), wanted))
     },
   }

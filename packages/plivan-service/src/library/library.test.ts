@@ -1,6 +1,8 @@
 import { LibraryFacetsSchema } from '@plivan/contract/records/library-query.ts'
 import { LibraryItemSchema, RenamedAdsSchema } from '@plivan/contract/records/library.ts'
+import { VariantSchema } from '@plivan/contract/records/variant.ts'
 import { expect, test } from 'vitest'
+import { z } from 'zod'
 import { metaCalls } from '../meta/testing/meta-calls.ts'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 import { withoutSound } from '../tickets/music.ts'
@@ -118,6 +120,60 @@ test('an older version is used with its own shape', async () => {
   expect(video).toMatchObject({ version: 2, aspect: '4:5' })
   const used = await post(`/api/library/assets/${video?.id}/versions/1/use`, {}, token)
   expect(readAs(LibraryItemSchema, used)).toMatchObject({ version: 1, aspect: '9:16' })
+})
+
+test('a video is approved under the name that it was given in the Library', async () => {
+  const { put, read, act, library, post, token } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Stone teapot' })
+  const [video] = (await library(`ticket=remote-${id}`)).items
+  await post(`/api/library/assets/${video?.id}`, { name: 'Tea at four' }, token, 'PATCH')
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  const { variants } = (await read(id)).ticket
+  expect(variants.at(-1)?.saved).toMatchObject({ name: 'Tea at four' })
+})
+
+const RunSchema = z.object({ variants: z.array(VariantSchema) })
+const RoundSchema = z.object({ results: z.array(RunSchema) })
+
+test.each(['A video of the Stone teapot', 'A video of the Stone teapot and one of the Dusk lamp'])(
+  'after “%s”, the chat shows the names and versions of the Library, even after another order',
+  async (request) => {
+    const { put, read, act, hurry, library, post, token } = await openShopOf()
+    const id = await put('second-version', { request })
+    const { items } = await library(`ticket=remote-${id}`)
+    const video = items.find(({ versions }) => versions.length === 2)
+    const path = `/api/library/assets/${video?.id}`
+    const saved = async () => {
+      const round = (await read(id)).results[0]?.result
+      const runs = RoundSchema.safeParse(round).data?.results ?? [RunSchema.parse(round)]
+      const variants = runs.flatMap((run) => run.variants)
+      return variants.find((variant) => variant.id === video?.variantId)?.saved
+    }
+    await post(path, { name: 'Tea at four' }, token, 'PATCH')
+    await post(`${path}/versions/1/use`, {}, token)
+    expect(await saved()).toMatchObject({ name: 'Tea at four', version: 1 })
+
+    await act(id, 'messages', { text: 'One more' })
+    await hurry(id)
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    await post(path, { name: 'Tea at five' }, token, 'PATCH')
+    await post(`${path}/versions/2/use`, {}, token)
+    expect(await saved()).toMatchObject({ name: 'Tea at five', version: 2 })
+  },
+)
+
+test('the overview of a chat lists its videos as they are in the Library', async () => {
+  const { put, read, library, post, token } = await openShopOf()
+  const request = 'A video of the Stone teapot and one of the Dusk lamp'
+  const id = await put('second-version', { request })
+  const { items } = await library(`ticket=remote-${id}`)
+  const path = `/api/library/assets/${items.find(({ version }) => version === 2)?.id}`
+  await post(path, { name: 'Tea at four' }, token, 'PATCH')
+  const used = await post(`${path}/versions/1/use`, {}, token)
+  const { videos } = (await read(id)).ticket.execution
+  const { url } = readAs(LibraryItemSchema, used)
+  expect(videos).toContainEqual(expect.objectContaining({ name: 'Tea at four', url }))
 })
 
 test('an item can be assigned to another product, and is then listed under it', async () => {

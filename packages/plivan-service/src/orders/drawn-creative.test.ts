@@ -7,7 +7,7 @@ import {
   scriptOf,
   wordsOf,
 } from './drawn-creative.ts'
-import { priceWords } from './offer.ts'
+import { priceWords, withNewPrice } from './offer.ts'
 
 const mug = { name: 'Blue mug', price: '$38' }
 const long = 'I know how that sounds, and I said exactly the same to my sister in March.'
@@ -27,6 +27,14 @@ test.each([
   ],
   ['Mine.', 'Mine.', ['Mine.'], 'Find it in the shop'],
   ['Смотри.', 'Смотри. Blue mug, $38.', ['Смотри.'], ''],
+  ...['Free shipping over $50.', 'Save $10 today.', 'Saves you $100 a year.', 'Buy 3 for $99.'].map(
+    (line): [string, string, string[], string] => [
+      line,
+      `${line} Blue mug, $38.`,
+      [line],
+      'Find it in the shop',
+    ],
+  ),
   // An opening of two sentences is not shown again in parts.
   [
     'No cuts. Watch the clock.',
@@ -54,6 +62,25 @@ test('a price in the last line keeps its format beside new words, and follows a 
   expect(filmWords(take, mug, wishes)).toMatchObject({ price: '38,00 $', call: 'Free shipping' })
   expect(filmWords(repriced(take, '$38', '$30'), mug, wishes).price).toBe('$30')
   expect(filmWords(take, mug, { price: '' }).price).toBe('')
+})
+
+test.each([
+  ['99 kr', '89 kr', 'Was 199 kr, now 99 kr', 'Was 199 kr, now 89 kr'],
+  [
+    '99 kr',
+    '89 kr',
+    'Free shipping over 99 kr. Blue mug, 99 kr.',
+    'Free shipping over 99 kr. Blue mug, 89 kr.',
+  ],
+  ['9,90 €', '8,90 €', '49,90 € or 9,90 €', '49,90 € or 8,90 €'],
+  ['$99', '$9', 'Blue mug, $99.', 'Blue mug, $9.'],
+  ['$28', '$30', 'Blue mug, $28.50.', 'Blue mug, $28.50.'],
+  ['from $25', 'from $20', 'Blue mug, from $25.', 'Blue mug, from $20.'],
+  ['$22', '$18', '$22 → $18', '$22 → $18'],
+  ['$22', '$20', 'Was $22, now $18', 'Was $22, now $18'],
+  ['$28', '', 'Only $28 today. Blue mug, $28.', 'Only $28 today. Blue mug.'],
+])('the new price after %s is %s: “%s” becomes “%s”', (before, price, text, told) => {
+  expect(withNewPrice(text, before, price)).toBe(told)
 })
 
 test('an old price is put beside an unchanged one only once', () => {

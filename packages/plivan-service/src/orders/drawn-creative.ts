@@ -1,4 +1,4 @@
-import { isSameMoney, rewriteMoney, sumsIn } from '@plivan/contract/money.ts'
+import { rewriteMoney, sumsIn } from '@plivan/contract/money.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { type FilmWords, MannerSchema } from '../films/film-job.ts'
 import { type DrawnFile, type OrderedShape, OrderedShapeSchema } from '../media/made/made-files.ts'
@@ -7,7 +7,7 @@ import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { hasNonLatinLetters } from './limits.ts'
 import { moodNamed, MOODS } from './moods.ts'
-import { withoutStruck } from './offer.ts'
+import { hasPrice, withNewPrice, withoutStruck } from './offer.ts'
 import { type Order, type OrderedTake, type Shown, USUAL_CALL, type Wishes } from './order.ts'
 
 /** Width and height. */
@@ -99,26 +99,11 @@ function sentencesAfter(line: string, script: string, name: string) {
 }
 
 const SHORT = 36
-export const hasPrice = (text: string) => sumsIn(text).length > 0
-
-/** "Only $28 today" names the price "$28", and "Free shipping over $50" does not. */
-export const namesPrice = (text: string, price?: string) =>
-  sumsIn(text).some(({ written }) => isSameMoney(written, price))
 
 /** Replaces the old price with the new one wherever a film names it. */
 export function repriced(take: OrderedTake, before: string, price = before): OrderedTake {
   if (!before || price === before) return take
-  // "$28" may become "Was $40, now $28", which contains it and must not be replaced again.
-  const either = [price, before].filter(Boolean).map(escaped).join('|')
-  const written = new RegExp(String.raw`(?:${either})(?![\d.,]*\d)`)
-  // The operator may have written "12,90 €" where the shop has "€12.90".
-  const told = (text: string) =>
-    text
-      .split(written)
-      .map((rest) =>
-        rewriteMoney(rest, (sum) => (isSameMoney(sum.written, before) ? price : sum.written)),
-      )
-      .join(price)
+  const told = (text: string) => withNewPrice(text, before, price)
   const { lines, ending } = take.wishes ?? {}
   return {
     ...take,
@@ -140,10 +125,22 @@ export function repriced(take: OrderedTake, before: string, price = before): Ord
  */
 export function renamed(take: OrderedTake, before: string, name: string): OrderedTake {
   if (name === before) return take
-  const old = new RegExp(String.raw`${escaped(before)}(?!\p{L})`, 'gu')
-  const told = (text: string) => text.replace(old, () => name)
+  const told = (text: string) => withNewName(text, before, name)
   return { ...take, hook: told(take.hook ?? take.line), script: told(take.script) }
 }
+
+const withNewName = (text: string, before: string, name: string) =>
+  text.replace(new RegExp(String.raw`${escaped(before)}(?!\p{L})`, 'gu'), () => name)
+
+type Named = Pick<Shown, 'name' | 'price'>
+
+/** The words with the present name and price of their product. */
+export const wordsNow = (words: string, before: Named, now: Named) =>
+  withNewPrice(withNewName(words, before.name, now.name), before.price, now.price)
+
+/** The take with the present name and price of its product. */
+export const asShownNow = (take: OrderedTake, before: Named, now: Named) =>
+  repriced(renamed(take, before.name, now.name), before.price, now.price)
 
 type Words = Omit<FilmWords, 'shop' | 'place'>
 

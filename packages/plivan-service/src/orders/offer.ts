@@ -1,6 +1,7 @@
-import { amountOf, isSameMoney, sumsIn } from '@plivan/contract/money.ts'
+import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { containsWords } from '../reading/same-words.ts'
+import { amountIn } from '../words/one-price.ts'
 import { textBegins, textSays, wordsSaying } from '../words/sayings.ts'
 import { means, sensesIn } from '../words/senses.ts'
 
@@ -19,6 +20,8 @@ interface Terms {
 /** A product's current price, and the reason for it. */
 export interface Offer extends Terms {
   occasion?: string | undefined
+  /** The products that these terms are for. Undefined for all that the chat orders. */
+  reduced?: readonly string[] | undefined
   /** Set if only one of several ads mentions the offer. */
   isForOne?: true | undefined
   price?: string | undefined
@@ -41,12 +44,8 @@ export const priceSaidOf = (prices: readonly Priced[], product: string | null | 
   prices.findLast(({ about }) => about === undefined || about === product)
 
 /** "From $20 to $40" is a price range, and not an old price to strike through. */
-const isRising = ({ oldPrice, price }: Pick<Offer, 'price' | 'oldPrice'>) => {
-  const [from = 0, to = 0] = [oldPrice, price].map((sum = '') =>
-    amountOf(sumsIn(sum)[0]?.sum ?? ''),
-  )
-  return from < to
-}
+export const isRising = ({ oldPrice, price }: Pick<Offer, 'price' | 'oldPrice'>) =>
+  amountIn(oldPrice) < amountIn(price)
 
 /** Adds a price to those given before. "It was $120" keeps the current price. */
 export const withPrice = (
@@ -69,6 +68,13 @@ export const termsInWords = ({ saved, deal, left, until }: Terms) =>
     .filter(Boolean)
     .join(', ')
     .replace(/, (?=(?:until|till|this|in) )/i, ' ')
+
+export const NO_TERMS: Terms = {
+  saved: undefined,
+  until: undefined,
+  deal: undefined,
+  left: undefined,
+}
 
 /** Such as "Black Friday: 30% off until Sunday" or "Sale this weekend". */
 export function headlineOf(offer: Offer) {
@@ -125,6 +131,43 @@ export function withSaved(lines: readonly string[], saved: string) {
 }
 
 export const advertises = (line: string) => textSays('offers', line)
+
+/**
+ * The prices in a text. "Free shipping over $50", "Save $10", "3 for £15" and "Was $45" contain
+ * none.
+ */
+export function pricesIn(text: string) {
+  const others = [...wordsSaying('saved', text), ...wordsSaying('otherSum', text)]
+  return sumsIn(text).filter(({ at }) => others.every(({ from }) => from !== at))
+}
+
+export const hasPrice = (text: string) => pricesIn(text).length > 0
+
+/**
+ * Returns where a text names a price. "from $25", and a price with the old one struck out before it,
+ * are found as a whole.
+ */
+const placesOf = (price: string, text: string) =>
+  pricesIn(text).flatMap(({ at, written }) => {
+    const to = at + written.length
+    const from = to - price.length
+    if (from < at && text.endsWith(price, to)) return { from, to }
+    return isSameMoney(written, price) ? { from: at, to } : []
+  })
+
+export const namesPrice = (text: string, price = '') => placesOf(price, text).length > 0
+
+/** Replaces an old price. An empty new price removes it where the text makes sense without one. */
+export function withNewPrice(text: string, before: string, price: string) {
+  // "$22 → $18" stays when the price becomes $18 too.
+  if (namesPrice(text, price)) return text
+  return placesOf(before, text).reduceRight((told, { from, to }) => {
+    const [start, end] = [told.slice(0, from), told.slice(to)]
+    if (price) return start + price + end
+    // "Blue mug, $28" can do without its price, but "Only $28" cannot.
+    return /(?:^|, )$/.test(start) ? start.slice(0, -2) + end : told
+  }, text)
+}
 
 const struck = (text: string) => text.replace(/./gu, (letter) => letter + STRUCK)
 

@@ -51,6 +51,45 @@ test('exactly what the wizard ordered is made, and paid for', async () => {
 })
 
 test.each([
+  [{ price: 3200 }, { name: 'Hearth candle', price: '$32' }],
+  [{ price: null }, { name: 'Hearth candle', price: '' }],
+  [{ name: 'Ember candle' }, { name: 'Ember candle', price: '$28' }],
+])(
+  'an order that waits while its product changes to %j keeps its scripts',
+  async (change, shown) => {
+    const { create, hurry, read, act, refusal, post, token } = await openShopOf()
+    const { id } = await create({ request: BRIEF, labels: ['plivan'] })
+    await hurry(id)
+    await post('/api/products/hearth-candle', change, token, 'PATCH')
+    expect(await refusal(id, 'plan/approve')).toBe('CONFLICT')
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    await hurry(id)
+    const { url } = (await read(id)).ticket.variants[1] ?? {}
+    const lines = ['Look closer.', 'Closer.']
+    expect(drawnFrom(nameInAddress(url ?? ''))?.words).toMatchObject({ lines, ...shown })
+  },
+)
+
+test.each([
+  ['Only $28', 'Only $32'],
+  ['Was $28, now $32', 'Was $28, now $32'],
+])('“%s” in a waiting order becomes “%s” when the product’s price changes', async (said, words) => {
+  const { create, hurry, read, act, post, token } = await openShopOf()
+  const request = `Product: Hearth candle [hearth-candle]
+Make: 1 image
+Words on the picture (exactly): “${said}”
+Layout: Square, 1:1`
+  const { id } = await create({ request, labels: ['plivan'] })
+  await hurry(id)
+  await post('/api/products/hearth-candle', { price: 3200 }, token, 'PATCH')
+  await act(id, 'messages', { text: 'Darker, please' })
+  await hurry(id)
+  const [making] = (await read(id)).plans.at(-1)?.planSteps.slice(-1) ?? []
+  expect(making?.args).toMatchObject({ order: { words } })
+})
+
+test.each([
   'Two videos of the Blue bowl',
   `Product: Blue bowl [blue-bowl]
 Make: 2 images
@@ -438,7 +477,8 @@ test.each([
 ])(
   'an order that came with the product’s photo waits if its note “%s” cannot be followed',
   async (note, told) => {
-    const { create, hurry, read, upload, post, token } = await openShopOf()
+    const { create, hurry, read, act, upload, post, token } = await openShopOf()
+    await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
     const photo = await upload('bowl.png', 'image/png')
     const saved = await post(`/api/uploads/${photo.id}/library`, { name: 'Bowl' }, token)
     await post('/api/products', { name: 'Blue bowl', imageAssetId: saved.id }, token)
@@ -454,6 +494,8 @@ ${note}`,
       autoExecute: true,
     })
     await hurry(id)
+    await act(id, 'messages', { text: 'One more' })
+    await hurry(id)
     const { plans, ticket } = await read(id)
     expect(ticket.execution.startedAt).toBeNull()
     expect(plans[0]?.brief).toContain(`I cannot follow “${told}”`)
@@ -464,6 +506,7 @@ test.each([
   ['On a model', false, 'I cannot add the model, '],
   ['A dog steals it', false, 'I cannot follow “dog steals”, '],
   ['On a plate', false, 'I cannot follow “plate”, '],
+  ['Garden table', false, 'I cannot follow “Garden table”, '],
   ['Packshot', true, ''],
   ['A gift for a friend', true, '', 'A gift for a friend'],
 ])(
@@ -643,4 +686,44 @@ test('a plan and its jobs say what was asked for only one of the products', asyn
     { duration_sec: 15, aspect: '1:1' },
     { duration_sec: 10, aspect: '1:1' },
   ])
+})
+
+test.each([
+  ['A video of the Speckle mug with 20% off and a video of the Dusk lamp', [true, false]],
+  ['A video of the Speckle mug with 20% off and the same for the Dusk lamp', [true, true]],
+  ['A video of the Speckle mug and a video of the Dusk lamp with 20% off', [true, true]],
+])('of the two products in “%s”, these are reduced: %j', async (request, reduced) => {
+  const { create, read, hurry } = await openShopOf()
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  const { planSteps = [] } = (await read(id)).plans[0] ?? {}
+  const orders = planSteps.flatMap(({ args }) => OrderSchema.safeParse(args.order).data ?? [])
+  expect(orders.map(({ takes }) => takes[0]?.script.startsWith('20% off'))).toEqual(reduced)
+})
+
+test.each([
+  ['A picture of the Speckle mug with 20% off', ['20% off']],
+  ['A picture of the Speckle mug with the price on it', ['$22']],
+  ['A video of the Speckle mug with 20% off', ['20% off']],
+  ['A video of the Speckle mug', []],
+])('with the rule “No captions”, “%s” still says %j', async (request, lines) => {
+  const { create, read, hurry, post, token } = await openShopOf()
+  await post('/api/rules', { product: null, text: 'No captions' }, token, 'PUT')
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  const { takes } = OrderSchema.parse(plan?.planSteps.at(-1)?.args.order)
+  expect(takes[0]?.wishes?.lines).toEqual(lines)
+})
+
+test('a sentence of the description with a forbidden word is in no script', async () => {
+  const { create, read, hurry, post, token } = await openShopOf()
+  const description = 'A handmade soap. It smells of honey.'
+  await post('/api/products', { name: 'Oat soap', description }, token)
+  await post('/api/rules', { product: null, text: 'Never say “handmade”' }, token, 'PUT')
+  const { id } = await create({ request: 'A video of the Oat soap', autoExecute: true })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  const { takes } = OrderSchema.parse(plan?.planSteps.at(-1)?.args.order)
+  expect(takes[0]?.script).toMatch(/^(?!.*handmade).*It smells of honey\./)
 })

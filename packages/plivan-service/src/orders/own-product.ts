@@ -1,6 +1,7 @@
 import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import type { Media } from '@plivan/contract/records/variant.ts'
 import { kindOf } from '../products/product-kind.ts'
+import { containsWords } from '../reading/same-words.ts'
 import { sentencesOf, withEnd } from '../reading/sentences.ts'
 import { themeWords } from '../scripts/themes.ts'
 import { timesMade, writeScripts } from '../scripts/write-scripts.ts'
@@ -8,20 +9,25 @@ import { ideasFor } from '../tickets/life/material.ts'
 import { nameInFilms, NO_NAME } from '../tickets/life/photographed-product.ts'
 import type { Creative, DescribedProduct, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
-import { namesPrice, repriced } from './drawn-creative.ts'
+import { asShownNow, repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
 import type { Job } from './job.ts'
 import {
   advertises,
   headlineOf,
+  namesPrice,
   type Offer,
   offerMissingIn,
+  pricesIn,
   priceWords,
   termsInWords,
+  withNewPrice,
   withoutStruck,
 } from './offer.ts'
-import { omit, type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
+import { omit, type Order, type OrderedTake, type Shown, USUAL_SIDE, type Wishes } from './order.ts'
 import { withOwnNames } from './read-brief.ts'
+import { readRequest } from './read-request.ts'
+import { forbiddenIn } from './read-rules.ts'
 
 /** The most ads that a chat can ask for at once. */
 const TAKES = 8
@@ -99,7 +105,7 @@ interface Settling {
   each: readonly Wishes[] | undefined
   /** The chat's labels, which also name the example that it follows. */
   labels: readonly string[]
-  /** The chat's previous order. New videos keep its shape. */
+  /** The chat's previous order of this kind. New ads keep its shape. */
   before: Pick<Order, 'shape' | 'side'> | undefined
   /**
    * The names of ads that the chat has already made, so that the operator never pays for one twice.
@@ -107,12 +113,16 @@ interface Settling {
   made: readonly string[]
   /** A special price or occasion for these ads. */
   offer: Offer
-  /** A photo that came with the request. It replaces the product's own. */
+  /** Whether the price was given after the words, which may name another one. */
+  isPriceNewer: boolean
+  /** A photo that was sent in the chat. It replaces the product's own. */
   photo: string | undefined
-  /** The path of a logo that came with the request. Null for films without a logo. */
+  /** The path of a logo that was sent in the chat. Null for films without a logo. */
   logo: string | null | undefined
   /** The name of the followed video's idea. The product may have an idea of the same name. */
   idea: string | undefined
+  /** The finished ad that is repeated in another form, and the product as it showed it. */
+  finished?: { take: OrderedTake; shown: Shown | undefined } | undefined
   /**
    * The lines of the followed video, with “{name}” in place of its product. Undefined if the ads
    * follow none.
@@ -138,6 +148,7 @@ export function withMaterial(work: Work, settling: Settling): Work {
   const { shop, labels, offer, logo, kept } = settling
   const { product: slug, media, order } = work
   const product = productOf(slug, settling)
+  const repeated = settling.finished && renewed(settling.finished, product, offer)
   // The chosen idea may have moved or been dropped since the last plan.
   const place = kept.length > 0 && work.idea ? kept.indexOf(work.idea) : 0
   const example =
@@ -146,6 +157,8 @@ export function withMaterial(work: Work, settling: Settling): Work {
       : exampleFor(labels, product ?? { name: shop.house.name || 'this' })
   const { lines: story = [], ...manner } = example ?? {}
   const price = isPriced(offer) ? (product?.price ?? '') : ''
+  // The price that words may name. Those of a finished ad that is repeated have the new one already.
+  const usual = (repeated ? product : shop.product(slug))?.price ?? ''
   const says = [...readyFor(work, shop), ...shopWideCreatives(work, shop)].find(
     ({ title }) => title === work.idea,
   )?.says
@@ -155,19 +168,21 @@ export function withMaterial(work: Work, settling: Settling): Work {
   const picked = written ?? says ?? (isOfWords ? work.idea : '')
   const name = isOfWords ? (product?.name ?? shop.house.name) : ''
   const each = Array.from({ length: Math.max(1, work.count) }, (_, at): Wishes => {
-    const asked = { ...settling.wishes, ...settling.each?.[at] }
+    const asked = { ...repeated?.wishes, ...settling.wishes, ...settling.each?.[at] }
     // A picture has no pace.
     const wishes = media === 'image' ? omit(asked, ['pace']) : asked
     const first = at === place && picked ? withEnd(picked) : ''
     const told = order?.words ? [order.words] : [first, first.includes(name) ? '' : name]
     const sum = wishes.price ?? price
-    // A price among the words of an order only changes. It is not added again.
-    const isThere =
-      order !== undefined &&
-      media === 'image' &&
-      (wishes.lines ?? told).some((line) => namesPrice(line, shop.product(slug)?.price))
+    const now = wishes.price ?? product?.price ?? ''
+    const before = wishes.lines ?? told
+    // After “Only $20 today”, "it costs $18" replaces that price, whatever the shop's is.
+    const named = settling.isPriceNewer && pricesIn(before.join('\n')).at(-1)?.written
+    const words = before.map((line) => withNewPrice(line, named || usual, now)).filter(Boolean)
+    // A price among the words only changes. It is not added again.
+    const isThere = media === 'image' && words.some((line) => namesPrice(line, now))
     const isTold = (at === place && written) || (isThere && sum)
-    const lines = wishes.lines ?? (isTold ? told : undefined)
+    const lines = wishes.lines || isTold ? words : undefined
     // All ads name the occasion, but an offer for one ad appears only on the first. "One more with
     // 20% off" must not change the ads of an order, so there it appears on the last.
     const isOffered = !offer.isForOne || at === (order ? work.count - 1 : 0)
@@ -178,7 +193,7 @@ export function withMaterial(work: Work, settling: Settling): Work {
     const isWhole = isWritten || (wishes.lines && !termsInWords(ofThis) && !settling.isAdded)
     const headline = isWhole ? '' : headlineOf(offerMissingIn(lines ?? told, ofThis))
     const offered = withOffer({ lines }, media, [headline, isThere ? '' : sum], told)
-    return { ...manner, ...wishes, ...offered }
+    return { ...manner, ...wishes, ...(lines && { lines }), ...offered }
   })
   const own = settling.opening
   const saved = termsInWords(offer) ? headlineOf(offer) : undefined
@@ -209,7 +224,7 @@ export function withMaterial(work: Work, settling: Settling): Work {
     }
   }
   const seconds = each[0]?.seconds ?? work.seconds
-  const asked = { ...settling, each, opening, story }
+  const asked = { ...settling, each, opening, story, repeated }
   const next = order
     ? { order: withWishes(order, each, shop.product(slug)?.price, described.price) }
     : orderFor({ ...work, seconds, idea: work.idea ?? settling.idea ?? null }, described, asked)
@@ -261,9 +276,11 @@ function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer 
   const gone = before && { facts: [], kind: kindOf(before), ...before }
   const known: DescribedProduct | undefined =
     slug === null ? unlisted : (shop.product(slug) ?? gone)
+  const forbidden = shop.rules(slug).flatMap(forbiddenIn)
   return (
     known && {
       ...known,
+      facts: known.facts.filter((fact) => !forbidden.some((words) => containsWords(words, fact))),
       name: nameInFilms(known.name),
       ...(photo && { photo }),
       ...(isPriced(offer) && { price: priceWords(offer, known.price) }),
@@ -287,12 +304,14 @@ function isReadyMade(
 ) {
   // Ready ads for the whole shop do not show an unlisted "leather saddle".
   if (work.product === null && unlisted) return false
-  if (!shop.isStocked(work.product) || work.order || photo || logo !== undefined) return false
+  if (!shop.isStocked(work.product) || work.order || photo) return false
+  // Pictures show no logo.
+  if (work.media === 'video' && logo !== undefined) return false
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
   if (!shop.looksAsMade(work.product)) return false
   // The plan promises a shape, and the shape of a ready film cannot change.
-  const shape = work.media === 'video' ? (before?.shape ?? USUAL_SHAPE) : undefined
+  const shape = before?.shape ?? (work.media === 'video' ? USUAL_SHAPE : undefined)
   if (shape && ideasFor(work, shop).some(({ ratio }) => ratio !== shape)) return false
   if (shopWideCreatives(work, shop).length > 0) return false
   const ready = readyFor(work, shop)
@@ -328,10 +347,11 @@ function orderFor(
     offer,
     opening,
     story,
+    repeated,
     followed,
     kept,
     seen,
-  }: Settled & { story: readonly string[] },
+  }: Settled & { story: readonly string[]; repeated: OrderedTake | undefined },
 ) {
   const { media, seconds } = work
   const isMade = ({ name }: OrderedTake) => made.includes(name)
@@ -346,7 +366,10 @@ function orderFor(
   const shared = shopWideCreatives(work, shop).flatMap((idea) =>
     media === 'image' ? takeOf(idea) : openedWith(idea.title, ideas[0], product.name, seconds),
   )
-  const chosen = [...ideas, ...ready, ...shared].filter(isChosen)
+  const known = [...ideas, ...ready, ...shared].filter(isChosen)
+  // A finished ad keeps its own script, unless its idea has one for the new length or occasion.
+  const isKept = known.length === 0 || (each[0]?.seconds === undefined && !offer.occasion)
+  const chosen = repeated && isKept ? [forOccasion(offer)(repeated)] : known
   const [told = ideas[0]] = chosen
   // The idea that follows an opening is not used a second time.
   const used = shared.length > 0 ? ideas[0] : opening !== undefined && told
@@ -379,7 +402,7 @@ function orderFor(
           })),
     ),
   ]
-  const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
+  const usual = before?.shape ?? (media === 'video' ? USUAL_SHAPE : PICTURE_SHAPE)
   // "One of them with 20% off" changes a planned ad, unlike "one more with 20% off".
   const isNewOffer = offer.isForOne && opening !== undefined && !seen.includes(takes[0]?.name ?? '')
   const stay = isNewOffer && !kept.includes(null) ? [null, ...kept.slice(1)] : kept
@@ -418,6 +441,31 @@ function takeOf({ title: name, line, script, says, seconds }: Creative): Ordered
   if (seconds === null) return says ? { ...take, wishes: { lines: [says] } } : take
   return says === '' ? { ...take, wishes: { lines: [] } } : take
 }
+
+/**
+ * A finished ad with the product's present name and price, and without the offer that it opens with
+ * if the new ad has another one, or none.
+ */
+function renewed(
+  { take, shown }: NonNullable<Settling['finished']>,
+  product: DescribedProduct | undefined,
+  offer: Offer,
+): OrderedTake {
+  // The finished ad may have got a price of its own, which the new one replaces too.
+  const wishes = { ...take.wishes, ...(take.wishes?.price && product && { price: product.price }) }
+  const now = shown && product ? asShownNow({ ...take, wishes }, shown, product) : take
+  if (!('saved' in offer) && !termsInWords(offer)) return now
+  const lines = now.wishes?.lines?.filter((line) => !isOffer(line))
+  const told = { ...now, wishes: { ...now.wishes, lines: lines?.length === 0 ? undefined : lines } }
+  const [start = '', line = '', ...others] = sentencesOf(now.script)
+  if (!line || !isOffer(start)) return told
+  const name = line.replace(/[.\s]+$/, '')
+  return { ...told, name, line, hook: line, script: [line, ...others].join(' ') }
+}
+
+/** Whether a line on an ad is about an offer, such as "20% off" or "Only 5 left". */
+const isOffer = (line: string) =>
+  advertises(line) || termsInWords(readRequest(line, { products: [] }).offer) !== ''
 
 /** Opens a ready idea with the occasion, unless a discount does so or the idea has no words. */
 const forOccasion =

@@ -190,6 +190,6 @@ export function withOwnNames(takes: OrderedTake[]) {
     for (let number = 2; names.has(name); number += 1) name = `${take.name} ${number}`
     names.add(name)
     const isFirst = name === take.name && take.line !== ''
-    return { ...take, name, line: isFirst ? take.line : name, hook: take.line }
+    return { ...take, name, line: isFirst ? take.line : name, hook: take.hook ?? take.line }
   })
 }

@@ -1,11 +1,10 @@
-import { sumsIn } from '@plivan/contract/money.ts'
 import type { Asking } from '../words/about.ts'
 import { splitOffName } from '../words/naming/split-off-name.ts'
 import { readWords } from '../words/read-words.ts'
 import { refusesPrice } from '../words/refusals.ts'
 import { textSays } from '../words/sayings.ts'
 import { AFTER_ANY_ROUND, type RequestedJobs } from './job.ts'
-import { type Offer, type Priced, priceWords, termsInWords, withSaved } from './offer.ts'
+import { hasPrice, type Offer, type Priced, priceWords, termsInWords, withSaved } from './offer.ts'
 import { type Before, SECONDS_MIN, type Wishes } from './order.ts'
 import type { Product } from './product-callings.ts'
 import { quotesIn } from './quotes.ts'
@@ -53,7 +52,7 @@ export function readNote(
   })
   const price = priceWords(offer, '')
   const lines = wishes.lines ?? before.lines ?? []
-  const priceless = lines.filter((line) => sumsIn(line).length === 0)
+  const priceless = lines.filter((line) => !hasPrice(line))
   const isPriceOff = priceless.length < lines.length && refusesPrice(note)
   const { saved } = offer
   const discounted = saved && withSaved(isPriceOff ? priceless : lines, saved)

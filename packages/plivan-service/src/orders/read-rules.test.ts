@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Order } from './order.ts'
-import { rulesKept, unsupportedRules, wishesOfRules } from './read-rules.ts'
+import { forbiddenIn, rulesKept, unsupportedRules, wishesOfRules } from './read-rules.ts'
 
 test.each([
   ['Always square', { shape: '1:1' }],
@@ -16,6 +16,16 @@ test.each([
   expect(wishesOfRules([rule], { media: 'video' }, undefined)).toEqual(wishes)
 })
 
+test.each([
+  ['Never say handmade', ['handmade']],
+  ['Do not use the words “cheap” or “free”.', ['cheap', 'free']],
+  ['No ad without “vegan”', []],
+  ['Never write “vegan” in capitals', []],
+  ['Never use glass', []],
+])('the rule “%s” forbids the words %j', (rule, words) => {
+  expect(forbiddenIn(rule)).toEqual(words)
+})
+
 test('choices in an order override a rule, which then is not listed as followed', () => {
   const rules = [
     'Always square',
@@ -23,6 +33,7 @@ test('choices in an order override a rule, which then is not listed as followed'
     'No captions',
     'Say that we ship free',
     'Never show prices',
+    'Never say “closer”',
   ]
   const take = { name: 'Look', line: 'Look.', script: 'Look. Closer.' }
   const order: Order = { shape: '9:16', side: 1080, words: '', takes: [take] }

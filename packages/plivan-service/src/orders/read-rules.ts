@@ -1,17 +1,33 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Media } from '@plivan/contract/records/variant.ts'
+import { containsWords } from '../reading/same-words.ts'
 import type { Work } from '../tickets/work.ts'
 import { refusesPrice } from '../words/refusals.ts'
 import { textBegins } from '../words/sayings.ts'
 import { secondsIn } from '../words/seconds-in.ts'
 import { sensesIn } from '../words/senses.ts'
 import { omit, type Order, SECONDS_MIN, type Wishes } from './order.ts'
+import { quotesIn, withoutQuotes } from './quotes.ts'
 import { readNote } from './read-request.ts'
 
 /** "Videos are always square" says nothing of pictures. */
 function isAbout(rule: string, media: Media) {
   const named = sensesIn(rule, []).flatMap(({ means: { media: kind } }) => kind ?? [])
   return named.includes(media) || !named.includes(media === 'video' ? 'image' : 'video')
+}
+
+const FORBIDDEN_QUOTES =
+  /^(?:never|no|do not|don['’]t|avoid)(?: say| write| use)?(?: the words?)?(?:,?(?: or| and)? “”)+\.?$/i
+const FORBIDDEN_WORD = /^(?:never|do not|don['’]t) (?:say|write|use the word) ([\p{L}-]+)\.?$/iu
+
+/**
+ * The words that a rule forbids: "Never say cheap", No “cheap” or “free”. Other rules may want the
+ * words that they quote, such as No ad without “vegan”.
+ */
+export function forbiddenIn(rule: string) {
+  const [, word] = FORBIDDEN_WORD.exec(rule) ?? []
+  if (word) return [word]
+  return FORBIDDEN_QUOTES.test(withoutQuotes(rule)) ? quotesIn(rule) : []
 }
 
 /**
@@ -88,14 +104,18 @@ export function rulesKept(
   { media, order }: Pick<Work, 'media' | 'order'>,
 ) {
   const isKept = (rule: string) => {
-    const asked = askedBy(rule)
+    const forbidden = forbiddenIn(rule)
+    const asked = askedBy(rule) ?? (forbidden.length > 0 ? {} : undefined)
     const takes = order?.takes ?? []
     return (
       asked !== undefined &&
       !isBroken(rule, media) &&
-      takes.every(({ wishes }) => {
+      takes.every(({ script, wishes }) => {
         const made: Wishes = { shape: order?.shape, ...wishes }
-        return isDeepStrictEqual({ ...made, ...asked }, made)
+        return (
+          isDeepStrictEqual({ ...made, ...asked }, made) &&
+          !forbidden.some((words) => containsWords(words, script))
+        )
       })
     )
   }

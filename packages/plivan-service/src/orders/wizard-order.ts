@@ -1,9 +1,10 @@
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import { refuse } from '../http/refuse.ts'
-import type { Shop } from '../tickets/shop.ts'
+import { priceAt, type Shop } from '../tickets/shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../tickets/ticket-file.ts'
 import type { Work } from '../tickets/work.ts'
+import { asShownNow, wordsNow } from './drawn-creative.ts'
 import type { Job } from './job.ts'
 import { withNamesAt } from './product-callings.ts'
 import { type Brief, readBrief } from './read-brief.ts'
@@ -34,12 +35,25 @@ export function openWizardOrder(file: TicketFile, shop: Shop): Work | undefined 
   const [first] = openRequests(file)
   const brief = first?.revision === 1 ? readBrief(first.text) : undefined
   const answered = shop.products.find(({ slug }) => slug === answers.product)
+  const at = first?.createdAt ?? ''
   // Orders refer to new products only by name, and it may have changed since.
-  const products = withNamesAt(shop.products, first?.createdAt ?? '')
+  const products = withNamesAt(shop.products, at)
   const product = brief && (productOf(brief, products) ?? answered)
-  if (!brief || !product) return undefined
+  const now = product && shop.product(product.slug)
+  if (!brief || !now) return undefined
   const { media, count, seconds, order } = brief
-  return { media, count, seconds, product: product.slug, idea: null, order }
+  // The order was written with the name and price that the product had then.
+  const then = { name: product.name, price: priceAt(now, at) }
+  const words = wordsNow(order.words, then, now)
+  const takes = order.takes.map((take) => asShownNow(take, then, now))
+  return {
+    media,
+    count,
+    seconds,
+    product: now.slug,
+    idea: null,
+    order: { ...order, words, takes },
+  }
 }
 
 /** Whether a later request, such as "Darker, please", leaves the rest of the order as it is. */

@@ -8,6 +8,7 @@ import {
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import { priceTag } from '../tickets/shop.ts'
 import { answerAboutMaking } from './answer-about-making.ts'
 import { demoProducts } from './demo-products.ts'
 import { readingTime, readProductPage } from './read-page.ts'
@@ -106,8 +107,9 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
         }
         return productAnswer(
           store.commit((change) => {
-            if (changed.name === product.name) return change.put('products', changed)
-            return renameProduct(store, change, product, changed)
+            const next = withFormerPrice(changed, product, change.at)
+            if (next.name === product.name) return change.put('products', next)
+            return renameProduct(store, change, product, next)
           }),
         )
       },
@@ -117,4 +119,11 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
       },
     },
   }
+}
+
+/** Remembers the price before a change, which waiting orders may still name. */
+function withFormerPrice(changed: StoredProduct, before: StoredProduct, at: string) {
+  const price = priceTag(before.price, before.currency)
+  if (price === priceTag(changed.price, changed.currency)) return changed
+  return { ...changed, formerPrices: [...(before.formerPrices ?? []), { price, until: at }] }
 }

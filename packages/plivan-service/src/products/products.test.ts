@@ -1,6 +1,7 @@
 import { LibraryItemSchema } from '@plivan/contract/records/library.ts'
 import { ProductSchema, ProductsSchema } from '@plivan/contract/records/product.ts'
 import { expect, test } from 'vitest'
+import { priceWords } from '../orders/offer.ts'
 import { openShopOf, readAs } from '../testing/open-shop.ts'
 import { kindOf } from './product-kind.ts'
 
@@ -108,3 +109,39 @@ test.each([
 ])('a %s is of the kind “%s”', (name, kind) => {
   expect(kindOf({ name })).toBe(kind)
 })
+
+test.each([
+  ['for $49', 'One more', ['$99']],
+  ['for $49', 'A square one too', ['Dusk.', '$99']],
+  ['with the price', 'A square one too', ['Dusk.', '$99']],
+])(
+  'when the shop’s price changes after “A picture of the Dusk lamp %s”, “%s” says %j',
+  async (said, text, lines) => {
+    const { put, read, act, hurry, post, token } = await openShopOf()
+    const id = await put('done', { request: `A picture of the Dusk lamp ${said}` })
+    await post('/api/products/dusk-lamp', { price: 9900 }, token, 'PATCH')
+    await act(id, 'messages', { text })
+    await hurry(id)
+    expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
+      shown: { price: '$99' },
+      order: { takes: [{ wishes: { lines } }] },
+    })
+  },
+)
+
+test.each([
+  ['It costs $49', {}, '$99'],
+  ['It was $145', { oldPrice: '$145' }, '$99'],
+  ['It was $118, now $99', { oldPrice: '$118' }, '$99'],
+])(
+  'a waiting plan for “%s” shows a price that the shop changes since',
+  async (said, old, price) => {
+    const { put, read, refusal, post, token } = await openShopOf()
+    const id = await put('plan', { request: `A video of the Dusk lamp. ${said}` })
+    await post('/api/products/dusk-lamp', { price: 9900 }, token, 'PATCH')
+    await refusal(id, 'plan/approve')
+    expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
+      shown: { price: priceWords(old, price) },
+    })
+  },
+)

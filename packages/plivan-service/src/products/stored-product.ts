@@ -25,6 +25,8 @@ export interface StoredProduct {
   sizes: string[]
   /** In minor units of the currency. */
   price: number | null
+  /** Former prices such as "$28", oldest first, each with the time until which it was valid. */
+  formerPrices?: { price: string; until: string }[]
   currency: string | null
   stock: number | null
   imageUrl: string | null

@@ -26,13 +26,16 @@ export function takeStartAnswers(
   const { photos, thing } = read.data
   // `thing` can only name a single photo, because several photos show different products.
   const sold = photos.length === 1 && thing ? capital(thing) : UNNAMED
-  let unnamed = 0
+  const names: string[] = []
   for (const id of photos) {
     const upload = store.get('uploads', id)
     if (upload?.organizationId !== organization.id) continue
     const told = nameOfFile(upload.name)
-    if (!told) unnamed += 1
-    const name = told ?? (unnamed === 1 ? sold : `${sold} ${unnamed}`)
+    const called = told ?? sold
+    names.push(called)
+    // "soap-1.jpg" becomes "Soap", and "soap-2.jpg" becomes "Soap 2".
+    const nth = names.filter((other) => other === called).length
+    const name = nth === 1 ? called : `${called} ${nth}`
     const userId = account.id
     // One commit per photo, so that each sees the names that are already taken.
     store.commit((change) =>

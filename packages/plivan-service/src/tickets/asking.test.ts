@@ -238,14 +238,122 @@ test('the planner asks for an idea again when the operator dislikes the planned 
   expect(await reply('Stay up late')).toBe('Stay up late')
 })
 
-test('an order that was taken back at once does not come back with the next one', async () => {
+test.each([
+  ['planning', ['Never mind', 'A picture of the Speckle mug that says “Hello”'], 'speckle-mug'],
+  ['done', ['A picture of the Speckle mug', 'Never mind', 'One more'], 'dusk-lamp'],
+])(
+  'in a chat that is %s, %j orders nothing that was taken back',
+  async (state, texts, product_slug) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put(state, { request: 'Two videos of the Dusk lamp' })
+    for (const text of texts) await act(id, 'messages', { text })
+    await hurry(id)
+    const steps = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+    expect(steps).toMatchObject([{ args: { product_slug, count: 1 } }])
+  },
+)
+
+test.each([
+  ['abort', {}],
+  ['messages', { text: 'Never mind' }],
+])('a stopped change to a plan does not come back with the next one: %s', async (action, body) => {
   const { put, read, act, hurry } = await openShopOf()
-  const id = await put('planning', { request: 'Two videos of the Dusk lamp' })
-  await act(id, 'messages', { text: 'Never mind' })
-  await act(id, 'messages', { text: 'A picture of the Speckle mug that says “Hello”' })
+  const id = await put('plan', { request: 'A video of the Dusk lamp' })
+  await act(id, 'messages', { text: 'Make it five videos' })
+  await act(id, action, body)
   await hurry(id)
-  const steps = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
-  expect(steps).toMatchObject([{ args: { product_slug: 'speckle-mug' } }])
+  await act(id, 'messages', { text: 'Brighter' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
+    count: 1,
+    order: { takes: [{ wishes: { tone: 'light' } }] },
+  })
+})
+
+test.each([
+  ['abort', {}],
+  ['messages', { text: 'Never mind' }],
+])(
+  'a stopped change to a finished video leaves the waiting plan open: %s',
+  async (action, body) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('done', { request: 'A video of the Dusk lamp' })
+    const variantId = (await read(id)).ticket.variants.at(-1)?.id
+    await act(id, 'messages', { text: 'A video of the Speckle mug' })
+    await hurry(id)
+    const messageId = (await read(id)).messages.at(-1)?.id
+    await act(id, 'answer', { messageId, text: 'Stay up late' })
+    await hurry(id)
+    await act(id, 'messages', { text: 'Slower', quote: { variantId, version: 1 } })
+    await act(id, action, body)
+    await hurry(id)
+    await act(id, 'messages', { text: 'Brighter' })
+    await hurry(id)
+    const { title, planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
+    expect(title).toBe('Stay up late')
+    expect(planSteps.at(-1)?.args).toMatchObject({
+      product_slug: 'speckle-mug',
+      order: { takes: [{ wishes: { tone: 'light' } }] },
+    })
+  },
+)
+
+test.each([
+  ['abort', {}],
+  ['answer', { text: 'Never mind' }],
+])(
+  'an order that was stopped at its question does not come back with “One more”: %s',
+  async (action, body) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('done', { request: 'A video of the Dusk lamp' })
+    await act(id, 'messages', { text: 'A picture of the Speckle mug' })
+    await hurry(id)
+    await act(id, action, { messageId: (await read(id)).messages.at(-1)?.id, ...body })
+    await act(id, 'messages', { text: 'One more' })
+    await hurry(id)
+    const { willDo } = (await read(id)).plans.at(-1) ?? {}
+    expect(willDo).toBe('Makes 1 video of the Dusk lamp.')
+  },
+)
+
+test.each([
+  ['One more', 'Makes 1 video of the Dusk lamp.'],
+  ['And one of the Speckle mug', 'Makes 1 video of the Speckle mug.'],
+  ['Brighter', 'Makes 2 videos of the Dusk lamp (brighter).'],
+])(
+  'after the first order of a chat was stopped, “%s” continues with its subject alone',
+  async (text, willDo) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('planning-stopped', { request: 'Two videos of the Dusk lamp' })
+    await act(id, 'messages', { text })
+    await hurry(id)
+    expect((await read(id)).plans).toMatchObject([{ willDo }])
+  },
+)
+
+test('a change of a finished video says that it drops an order that had no plan yet', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  const variantId = (await read(id)).ticket.variants.at(-1)?.id
+  await act(id, 'messages', { text: 'A video of the Speckle mug' })
+  await act(id, 'messages', { text: 'Slower', quote: { variantId, version: 1 } })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toContain('What you asked for before is dropped.')
+})
+
+test.each([
+  ['plan', true],
+  ['done', false],
+])('in the state “%s”, an order for something new drops a plan: %s', async (state, isDropped) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put(state, { request: 'A video of the Dusk lamp' })
+  await act(id, 'messages', { text: 'A picture of my scarf that says “Hello”' })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  const { title, brief } = (await read(id)).plans.at(-1) ?? {}
+  expect(title).toBe('Hello')
+  expect(brief?.includes('is dropped')).toBe(isDropped)
 })
 
 test('a stopped run gives its credits back for a new plan, also when “Thanks!” follows at once', async () => {
@@ -263,6 +371,21 @@ test('a stopped run gives its credits back for a new plan, also when “Thanks!�
   expect(balance()).toBe(before)
 })
 
+test('a plan that replaces stopped work waits, and says that the drawings stay paid', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('approved', { request: 'A video of the Dusk lamp' })
+  await act(id, 'execute')
+  await hurry(id)
+  await act(id, 'abort')
+  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  await act(id, 'messages', { text: 'A picture that says “Hello” instead' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)).toMatchObject({
+    status: 'proposed',
+    brief: expect.stringContaining('What was drawn for it stays paid.'),
+  })
+})
+
 test.each([
   ['plan', 'What does it cost?'],
   ['plan', 'Never mind'],
@@ -273,6 +396,7 @@ test.each([
   ['question', 'Nope, don’t like any of these'],
   ['question', 'Not the idea with the sun'],
   ['question', 'Can it be funny?'],
+  ['question', 'Just add confetti'],
   ['planning-stopped', 'Never mind'],
   ['planning-stopped', 'Looks good'],
   ['not-finished', 'Thanks'],
@@ -395,6 +519,29 @@ test.each([
 )
 
 test.each([
+  'Two videos of the Hearth candle',
+  'A video of the Hearth candle and a video of the Speckle mug',
+])('the cost of “%s” leaves out the key frame that got no video', async (request) => {
+  const { put, board, read, act, hurry } = await openShopOf()
+  const id = await put('approved', { request })
+  const { jobs } = (await act(id, 'execute')).ticket
+  await hurry(id)
+  const cards = await board()
+  // Each product has a job of its own.
+  const runs = jobs.flatMap(({ remoteId }) =>
+    cards.flatMap((card) => (card.remoteId === remoteId ? card.id : [])),
+  )
+  const [first = id, last = id] = runs
+  await act(first, 'variants/skip', { variantIds: waiting(await read(first)).slice(0, 1) })
+  await act(last, 'variants/approve', { variantIds: waiting(await read(last)) })
+  await hurry(id)
+  await act(last, 'variants/approve', { variantIds: waiting(await read(last)) })
+  await act(id, 'messages', { text: 'What did this cost?' })
+  await hurry(id)
+  expect((await read(id)).messages.at(-1)?.text).toContain('**225 credits**')
+})
+
+test.each([
   // The shop has a film of the first idea already.
   ['You choose', 'The room was fine'],
   ['The second one', 'The sun clocks off, without words'],
@@ -455,6 +602,19 @@ test.each([
     expect((await read(id)).plans.at(-1)?.willDo).toBe(`Makes ${makes}`)
   },
 )
+
+test('the price of a product that was chosen but not named is not that of the next product', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({
+    request: 'It says “You did not forget”, $18.\n\nProduct: Potted fern (slug potted-fern)',
+    chatProduct: { product: 'potted-fern', productName: 'Potted fern' },
+  })
+  await hurry(id)
+  await act(id, 'messages', { text: 'And one for the mug too' })
+  await hurry(id)
+  const making = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+  expect(making?.map(({ args }) => args.shown)).toMatchObject([{ price: '$18' }, { price: '$22' }])
+})
 
 test.each([
   ['The first one, but shorter', '1 video of the Potted fern.'],
@@ -758,20 +918,169 @@ test('an attached logo is not taken for the product, so the planner asks for one
 })
 
 test.each([
-  ['For the mug', ['speckle-mug'], ''],
-  ['Use this photo', [], 'I cannot tell which product your photo shows'],
-])('of two products, “%s” puts a photo on %j', async (text, shown, told) => {
-  const { put, read, act, hurry, upload } = await openShopOf()
-  const request = 'A video of the Dusk lamp and a picture of the Speckle mug'
-  const id = await put('plan', { request })
-  const photo = await upload('IMG_1.png', 'image/png')
-  await act(id, 'messages', { text, attachmentIds: [photo.id] })
+  ['plan', 'For the mug', ['speckle-mug'], ''],
+  ['plan', 'Use this photo', [], 'What does your photo show?'],
+  ['done', 'Use this photo for the mug', ['speckle-mug'], ''],
+  ['done', 'Use this photo', [], 'I cannot tell which product your photo shows'],
+])(
+  'in the state “%s”, “%s” with two products puts a photo on %j',
+  async (state, text, shown, told) => {
+    const { put, read, act, hurry, upload } = await openShopOf()
+    const request = 'A video of the Dusk lamp and a picture of the Speckle mug'
+    const id = await put(state, { request })
+    const photo = await upload('IMG_1.png', 'image/png')
+    await act(id, 'messages', { text, attachmentIds: [photo.id] })
+    await hurry(id)
+    const { plans, messages } = await read(id)
+    const { planSteps = [], brief } = plans.at(-1) ?? {}
+    const on = planSteps.filter(({ args }) => JSON.stringify(args).includes(photo.id))
+    expect(on.map(({ args }) => args.product_slug)).toEqual(shown)
+    const { text: said, question } = messages.at(-1) ?? {}
+    expect(`${brief} ${said} ${question?.text}`).toContain(told)
+  },
+)
+
+test.each(['answer', 'photo-product'])(
+  'each of two products is made from the photo that shows it, after the call “%s”',
+  async (call) => {
+    const { put, read, act, hurry, upload } = await openShopOf()
+    const id = await put('plan', { request: 'A video of the Dusk lamp and one of the Speckle mug' })
+    const photos = [
+      { key: (await upload('IMG_1.png', 'image/png')).id, product: 'speckle-mug', text: 'The mug' },
+      { key: (await upload('IMG_2.png', 'image/png')).id, product: 'dusk-lamp', text: 'The lamp' },
+    ]
+    await act(id, 'messages', { text: 'Use these', attachmentIds: photos.map(({ key }) => key) })
+    await hurry(id)
+    const isAnswer = call === 'answer'
+    const answers = photos.map(({ key, text }) => ({
+      questionId: `photo ${key}`,
+      ...(isAnswer ? { text } : { selectedOptionIds: ['reference'] }),
+    }))
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, answers })
+    await hurry(id)
+    // The first choice was a slip.
+    const choices = photos.slice(0, 1).map((photo) => ({ ...photo, product: 'dusk-lamp' }))
+    for (const { key, product, text } of isAnswer ? [] : [...choices, ...photos]) {
+      await act(id, call, { key, product, productName: text })
+    }
+    const making = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+    expect(making?.map(({ args }) => args.shown)).toMatchObject(
+      photos.toReversed().map(({ key }) => ({ photo: expect.stringContaining(key) })),
+    )
+  },
+)
+
+test('“one of the mug, one for Stories” asks for two videos of the mug', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({ request: 'Two videos: one of the Speckle mug, one for Stories' })
   await hurry(id)
-  const { planSteps = [], brief } = (await read(id)).plans.at(-1) ?? {}
-  const on = planSteps.filter(({ args }) => JSON.stringify(args).includes(photo.id))
-  expect(on.map(({ args }) => args.product_slug)).toEqual(shown)
-  expect(brief).toContain(told)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  const making = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+  expect(making?.map(({ args }) => args.product_slug)).toEqual(['speckle-mug', 'speckle-mug'])
 })
+
+test.each([
+  ['A video of my scarf and one of the lamp', 'Scarf'],
+  ['A video of the lamp and one of this scarf', 'Scarf'],
+  ['A video of this and one of the lamp', 'Made for you'],
+  ['Two videos, one of the Dusk lamp and one of this', 'Made for you'],
+  ['This and the lamp', 'Made for you'],
+])(
+  '“%s” films the lamp from the shop’s photo, and “%s” from the one sent',
+  async (request, name) => {
+    const { create, read, act, hurry, upload } = await openShopOf()
+    const { id: photo } = await upload('IMG_1.png', 'image/png')
+    const { id } = await create({ request, attachmentIds: [photo] })
+    await hurry(id)
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+    for (const text of ['', 'Make them square']) {
+      if (text) await act(id, 'messages', { text })
+      await hurry(id)
+      const making = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+      const shown = new Map(
+        making?.map(({ args }) => [args.product_slug, JSON.stringify(args.shown)]),
+      )
+      expect(shown.size).toBe(2)
+      expect(shown.get('dusk-lamp')).not.toContain(photo)
+      shown.delete('dusk-lamp')
+      expect([...shown.values()]).toEqual([expect.stringMatching(`${name}.*${photo}`)])
+    }
+  },
+)
+
+test('of two films, the one of something new first shows its photo and asks what it is', async () => {
+  const { create, read, act, hurry, upload, board } = await openShopOf()
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const request = 'A video of this and one of the lamp'
+  const { id } = await create({ request, attachmentIds: [photo] })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  const samples = (await board()).flatMap(({ variants }) =>
+    variants.filter(({ step, ticketId }) => step === 'product_samples' && ticketId.startsWith(id)),
+  )
+  expect(samples).toMatchObject([{ url: expect.stringContaining(photo) }])
+})
+
+test.each([
+  ['A video of the lamp and one of the mug', ['IMG_1.png'], 'What does your photo show?'],
+  ['A video of this and one of the lamp', [], 'Which product is this for?'],
+  ['A video of this and one of the lamp', ['IMG_1.png'], 'Which idea fits this video?'],
+])(
+  'with plans that start unasked, “%s” with %j costs nothing yet',
+  async (request, files, asked) => {
+    const { create, read, act, hurry, upload, post, token, service } = await openShopOf()
+    await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+    const attachmentIds = await Promise.all(
+      files.map(async (name) => (await upload(name, 'image/png')).id),
+    )
+    const { balance } = creditsOf(service.store, 'organization-paying')
+    const { id } = await create({ request, attachmentIds })
+    await hurry(id)
+    let last = (await read(id)).messages.at(-1)
+    expect(last?.question?.text).toBe(asked)
+    while (last?.question) {
+      await act(id, 'answer', { messageId: last.id, skip: true })
+      await hurry(id)
+      last = (await read(id)).messages.at(-1)
+    }
+    expect((await read(id)).plans.at(-1)?.status).toBe('proposed')
+    expect(creditsOf(service.store, 'organization-paying').balance).toBe(balance)
+  },
+)
+
+test.each([
+  ['plan', ['Use this photo'], ['the lamp on it']],
+  ['plan', ['And one of this'], ['the lamp', 'something new on it']],
+  ['plan', ['Now one of my scarf'], ['something new on it']],
+  ['plan', ['And one of this', 'Only the lamp'], ['the lamp']],
+  ['plan', ['And one of this', 'Without the lamp'], ['something new on it']],
+  ['done', ['And one of this'], ['something new on it']],
+])(
+  'after a video of the lamp (%s), a photo with %j leads to videos of %j',
+  async (state, texts, made) => {
+    const { put, read, act, hurry, upload } = await openShopOf()
+    const id = await put(state, { request: 'A video of the Dusk lamp' })
+    const { id: photo } = await upload('IMG_1.png', 'image/png')
+    for (const text of texts) {
+      await act(id, 'messages', { text, attachmentIds: text === texts[0] ? [photo] : [] })
+      await hurry(id)
+      const asked = (await read(id)).messages.at(-1)
+      if (asked?.question) await act(id, 'answer', { messageId: asked.id, skip: true })
+      await hurry(id)
+    }
+    const making = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+    const shown = making?.map(({ args }) => {
+      const product = args.product_slug === 'dusk-lamp' ? 'the lamp' : 'something new'
+      return JSON.stringify(args.shown).includes(photo) ? `${product} on it` : product
+    })
+    expect(shown).toEqual(made)
+  },
+)
 
 test('the planner asks what several photos show, and guesses for a single one', async () => {
   const { create, read, act, hurry, upload } = await openShopOf()

@@ -1,5 +1,8 @@
 import { LibraryItemSchema } from '@plivan/contract/records/library.ts'
 import { expect, test } from 'vitest'
+import { drawnFrom } from '../media/made/made-files.ts'
+import { nameInAddress } from '../media/public-files.ts'
+import { OrderSchema } from '../orders/order.ts'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 
 const REQUEST = { request: 'A video of the Dusk lamp' }
@@ -263,12 +266,10 @@ test('a video that follows a picture is as tall as any other', async () => {
   expect(assumptions).toContain('Tall, 9:16')
 })
 
-test('a chat that ordered a square video continues with square ones', async () => {
+test.each(['video', 'picture'])('after a square %s, the next one is square too', async (media) => {
   const { put, read, act, hurry } = await openShopOf()
-  const id = await put('done', { request: 'A square video of the Dusk lamp for $49' })
-  await act(id, 'messages', {
-    text: `Now a video of the Speckle mug. ${'Quiet and slow. '.repeat(12)}`,
-  })
+  const id = await put('done', { request: `A square ${media} of the Dusk lamp for $49` })
+  await act(id, 'messages', { text: `Now a ${media} of the Speckle mug that says “Hello”` })
   await hurry(id)
   const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
   expect(args).toMatchObject({ product_slug: 'speckle-mug', order: { shape: '1:1' } })
@@ -384,6 +385,352 @@ test.each([
     expect((await read(id)).plans[1]?.assumptions.join().includes(like)).toBe(isSame)
   },
 )
+
+const ordered = (count: number) =>
+  [
+    'Product: Fluted vase [fluted-vase]',
+    `Make: ${count === 1 ? '1 video' : `${count} videos`}`,
+    'Scripts:',
+    'Video 1 · In use · 20 s · Opening: Mine. / Middle: It stays here. / Last line: Fluted vase, $64',
+    'Video 2 · In use · 20 s · Opening: Yours. / Middle: It goes. / Last line: Fluted vase, $64',
+    'Length: 0:20 (20 s)',
+    'Layout: Tall, 9:16',
+    'Music: none',
+  ].join('\n')
+
+test.each([
+  [ordered(1), ['A square one too']],
+  [ordered(2), ['Both in wide too', 'Square instead']],
+  ['A video of the Dusk lamp for Easter', ['In square too, please']],
+])('after “%s”, %j changes nothing but the shape', async (request, texts) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request })
+  const frames = async () =>
+    (await read(id)).ticket.variants.flatMap(({ step, url }) =>
+      step === 'keyframes' && url ? drawnFrom(nameInAddress(url)) : [],
+    )
+  const before = await frames()
+  expect(before).not.toHaveLength(0)
+  for (const text of texts) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  expect(await frames()).toEqual(before.map((frame) => ({ ...frame, shape: '1:1' })))
+})
+
+test.each([
+  [
+    ordered(2),
+    ['Both in square too, with 10% off'],
+    ['10% off. Mine. It stays here.', '10% off. Yours. It goes.'],
+  ],
+  [
+    ordered(1).replace('Mine', '20% off'),
+    ['A square one too, with 10% off'],
+    ['10% off. It stays here.'],
+  ],
+  [ordered(1), ['A square one too, for Christmas'], ['Mine. For under the tree. It stays here.']],
+  [
+    'A video of the Dusk lamp for Easter',
+    ['A square one too, for Christmas'],
+    [
+      'Five o’clock. The window gives up first. For under the tree. One touch, and the corner is yours again. Soft enough to read by, soft enough not to. The sun clocks off.',
+    ],
+  ],
+  [
+    ordered(1).replace('Tall, 9:16', 'Square, 1:1'),
+    ['One in square too, with 10% off'],
+    ['10% off. Mine. It stays here.'],
+  ],
+  // Only the second one is not square yet.
+  [
+    'Two videos of the Dusk lamp for Easter, the first one square',
+    ['Both in square too'],
+    ['The room was fine. Now it is finished. Easter.'],
+  ],
+  // The newsletter gets a new idea, and keeps it.
+  [
+    ordered(1),
+    ['And one for our newsletter', 'In square'],
+    [
+      'The room was fine. Now it is finished. Thrown on a wheel, fluted by hand. Holds a bunch or a single stem.',
+    ],
+  ],
+])('after “%s”, %j makes square videos that say %j', async (request, texts, said) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request })
+  for (const text of texts) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  const frames = (await read(id)).ticket.variants.flatMap(({ step, url }) =>
+    step === 'keyframes' && url ? (drawnFrom(nameInAddress(url)) ?? []) : [],
+  )
+  expect(frames.map(({ shape, words }) => [shape, words.lines.join(' ')])).toEqual(
+    said.map((words) => ['1:1', words]),
+  )
+})
+
+test.each([
+  [
+    'A video of the Fluted vase, was $80, now $64',
+    ['Make it $60'],
+    ['The room was fine.', 'Now it is finished.', '$60'],
+  ],
+  [
+    'A video of the Fluted vase, from $50',
+    ['Make it $60'],
+    ['The room was fine.', 'Now it is finished.', '$60'],
+  ],
+  [
+    'A video of the Fluted vase with 20% off',
+    ['A square one without the discount'],
+    ['The room was fine.', 'Now it is finished.', 'Thrown on a wheel, fluted by hand.', '$58'],
+  ],
+  [
+    'A video of the Fluted vase with 20% off',
+    ['A square one too', 'Without the discount'],
+    ['The room was fine.', 'Now it is finished.', 'Thrown on a wheel, fluted by hand.', '$58'],
+  ],
+  [
+    ordered(1).replace('Mine', 'Was $64, now $58'),
+    ['A square one too'],
+    ['Was $64, now $58.', 'It stays here.', ''],
+  ],
+  [
+    'A video of the Fluted vase that says “Only $50 today”',
+    ['A square one too', 'It costs $45'],
+    ['Only $45 today', '$45'],
+  ],
+])(
+  'after “%s” and a new price in the shop, %j makes a video that says %j',
+  async (request, texts, said) => {
+    const { create, read, act, hurry, post, token } = await openShopOf()
+    const { id } = await create({ request, autoExecute: true })
+    for (let round = 0; round < 2; round += 1) {
+      await hurry(id)
+      await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    }
+    await post('/api/products/fluted-vase', { price: 5800 }, token, 'PATCH')
+    for (const text of texts) {
+      await act(id, 'messages', { text })
+      await hurry(id)
+    }
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    await hurry(id)
+    const { variants } = (await read(id)).ticket
+    const words = drawnFrom(nameInAddress(variants.at(-1)?.url ?? ''))?.words
+    expect([...(words?.lines ?? []), words?.price]).toEqual(said)
+  },
+)
+
+test.each([
+  [ordered(1), ['A square one and a wide one too'], ['1:1 Mine. It', '16:9 Mine. It']],
+  [
+    ordered(1),
+    ['A square one too', 'And a wide one', 'One more'],
+    ['1:1 Mine. It', '16:9 Mine. It', '1:1 The room was fine.'],
+  ],
+  [ordered(1), ['A square one too', 'A square one too'], ['1:1 Mine. It', '1:1 The room was']],
+  [ordered(2), ['Both in square too', 'One more'], ['1:1 Mine.', '1:1 Yours.', '1:1 The room']],
+  [
+    ordered(2),
+    ['Both in square too, with 10% off', 'Only the second one'],
+    ['1:1 10% off. Yours.'],
+  ],
+  [
+    'Two videos of the Dusk lamp for Easter, the first one square',
+    ['Both in square too', 'One more'],
+    ['1:1 The room was fine.', '1:1 Look closer.'],
+  ],
+  [
+    'A video of the Dusk lamp for Easter, only 5 left',
+    ['A square one too, only 3 left'],
+    ['1:1 Only 3 left. Five o’clock.'],
+  ],
+  [
+    'A picture of the Fluted vase with the price on it',
+    ['A square one too'],
+    ['1:1 Better than a jam jar. $58'],
+  ],
+  [
+    'A video of the Fluted vase with 20% off and one of the Dusk lamp',
+    ['Both in wide too', 'Make it 30% off'],
+    ['16:9 30% off. ', '16:9 The sun clocks off.'],
+  ],
+])('after “%s”, the plan for %j contains %j', async (request, texts, ads) => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('done', { request })
+  await post('/api/products/fluted-vase', { price: 5800 }, token, 'PATCH')
+  for (const text of texts) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  const steps = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+  const planned = steps?.flatMap(({ args }) => {
+    const { shape, takes } = OrderSchema.parse(args.order)
+    return takes.map(({ script, wishes: { lines = [], ...own } = {} }) =>
+      [own.shape ?? shape, ...lines, script].join(' '),
+    )
+  })
+  expect(planned).toEqual(ads.map((words) => expect.stringContaining(words)))
+})
+
+test.each([
+  ['A square one too', undefined, '$18'],
+  ['A square one too, for $15', undefined, '$15'],
+  ['A square one too', 2500, '$25'],
+])(
+  'after a video was changed to another price, “%s” with the new price %j in the shop shows %s',
+  async (text, price, shown) => {
+    const { create, read, act, hurry, post, token } = await openShopOf()
+    const request = 'A video of the Speckle mug that says “Only $22”'
+    const { id } = await create({ request, autoExecute: true })
+    for (let round = 0; round < 2; round += 1) {
+      await hurry(id)
+      await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    }
+    const note = { text: 'It costs $18', delivered: true }
+    const { delivered } = await post(`/api/tickets/${id}/round/read`, note, token)
+    await act(id, 'delivered/change', { ...delivered, message: note.text })
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    if (price) await post('/api/products/speckle-mug', { price }, token, 'PATCH')
+    await act(id, 'messages', { text })
+    await hurry(id)
+    expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
+      shown: { price: shown },
+      order: { takes: [{ wishes: { lines: [`Only ${shown}`] } }] },
+    })
+  },
+)
+
+test.each([
+  [['A square one too'], 'Only $50 today'],
+  [['A square one too, for $45'], 'Only $45 today'],
+  [['It costs $45'], 'Only $45 today'],
+  // The number is a new price in the shop.
+  [['It costs $45', 5800, 'A square one too'], 'Only $58 today'],
+])('a picture with “Only $50 today” keeps its other words after %j', async (steps, words) => {
+  const { create, read, act, hurry, post, token } = await openShopOf()
+  // The words were ordered in spite of this rule.
+  await post('/api/rules', { product: null, text: 'No captions' }, token, 'PUT')
+  const request = 'A picture of the Fluted vase that says “Only $50 today”'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  for (const step of steps) {
+    if (typeof step === 'number')
+      await post('/api/products/fluted-vase', { price: step }, token, 'PATCH')
+    else await act(id, 'messages', { text: step })
+    await hurry(id)
+  }
+  expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args.order).toMatchObject({
+    takes: [{ wishes: { lines: [words] } }],
+  })
+})
+
+test('“One more” keeps a planned copy of a video from an earlier round', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Speckle mug' })
+  await act(id, 'messages', { text: 'A video of the Dusk lamp that says “Hello”' })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  for (let step = 0; step < 2; step += 1) {
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  }
+  for (const text of ['The mug in square too', 'One more']) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  const { brief } = (await read(id)).plans.at(-1) ?? {}
+  expect(brief).toContain('“Nobody needs you yet”')
+})
+
+test('a plan says that it repeats an ad that the chat has made already', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const request = 'A square picture of the Stone teapot'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await act(id, 'messages', { text: 'A wide one too' })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await act(id, 'messages', { text: 'A square one too' })
+  await hurry(id)
+  const briefs = (await read(id)).plans.map(({ brief }) =>
+    brief?.startsWith('Exactly this was ordered'),
+  )
+  expect(briefs).toEqual([false, false, true])
+})
+
+test('later ads show the photo and the logo that were sent for the first one', async () => {
+  const { create, read, act, hurry, upload } = await openShopOf()
+  const [photo, logo, other] = [
+    await upload('IMG_1.png', 'image/png'),
+    await upload('logo.png', 'image/png'),
+    await upload('IMG_2.png', 'image/png'),
+  ].map((file) => file.id)
+  const request = 'A picture of the Stone teapot'
+  const { id } = await create({ request, autoExecute: true, attachmentIds: [photo, logo] })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await act(id, 'messages', { text: 'And a video of it' })
+  await hurry(id)
+  await act(id, 'messages', { text: 'And one of the Speckle mug', attachmentIds: [other] })
+  await hurry(id)
+  const steps = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+  expect(steps?.map(({ args }) => args.shown)).toMatchObject(
+    [photo, other].map((sent) => ({
+      photo: expect.stringContaining(sent ?? ''),
+      logo: expect.stringContaining(logo ?? ''),
+    })),
+  )
+})
+
+test.each([
+  ['And a video of it, without the logo', true, false],
+  ['And a video of it, without my photo', false, true],
+])('“%s” shows the photo that was sent: %s, and the logo: %s', async (text, hasPhoto, hasLogo) => {
+  const { create, read, act, hurry, upload } = await openShopOf()
+  const photo = (await upload('IMG_1.png', 'image/png')).id
+  const logo = (await upload('logo.png', 'image/png')).id
+  const request = 'A picture of the Stone teapot'
+  const { id } = await create({ request, autoExecute: true, attachmentIds: [photo, logo] })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const shown = JSON.stringify((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args.shown)
+  expect([shown.includes(photo), shown.includes(logo)]).toEqual([hasPhoto, hasLogo])
+})
+
+test('a photo that turns out to show the lamp is not used for the mug again', async () => {
+  const { create, read, act, hurry, upload } = await openShopOf()
+  const key = (await upload('IMG_1.png', 'image/png')).id
+  const request = 'A picture of the Speckle mug'
+  const { id } = await create({ request, autoExecute: true, attachmentIds: [key] })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await act(id, 'photo-product', { key, product: 'dusk-lamp', productName: 'Dusk lamp' })
+  await act(id, 'messages', { text: 'One more of the mug' })
+  await hurry(id)
+  const { args } = (await read(id)).plans.at(-1)?.planSteps.at(-1) ?? {}
+  expect(args?.product_slug).toBe('speckle-mug')
+  expect(JSON.stringify(args?.shown)).not.toContain(key)
+})
 
 test.each([
   ['Two videos of the Dusk lamp', 0, 'The second one brighter', 1],

@@ -11,17 +11,20 @@ import { productId } from '../products/stored-product.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { intentOf, wantsOtherIdea } from '../words/intent.ts'
+import { textBegins } from '../words/sayings.ts'
 import { mayStartAlone } from './autopilot.ts'
 import { unusedCreditsOf } from './held-credits.ts'
 import { type ChangeDelivered, type Input, applyInput } from './life/apply-input.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
-import { withKeptResults } from './life/kept-results.ts'
+import { type SavedAs, withKeptResults, withSavedAs } from './life/kept-results.ts'
 import { asksQuestion } from './life/message-intent.ts'
-import { photographedProduct } from './life/photographed-product.ts'
+import { openingIn } from './life/own-idea.ts'
+import { NO_NAME, photographedProduct } from './life/photographed-product.ts'
 import { approve, planWithChanges } from './life/planning.ts'
 import { missingBesideRemakes, placeInRound, stoppedJobs } from './life/round.ts'
+import { withTally } from './life/tally.ts'
 import { notNow, turn } from './life/turn.ts'
 import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
@@ -33,6 +36,7 @@ import {
   freshPlan,
   isInFlight,
   isPlanning,
+  isStoppedHalfway,
   latestRequest,
   openRequests,
   roundOf,
@@ -134,9 +138,17 @@ export function openDesk(
     if (earlier || archivedAt || asksBeforeSpending(store, askedBy) || !file.isWhole) return false
     // Autopilot has ordered only the first plan. Later requests are the member's own orders.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
-    if (isTalk(file, shopOf(organizationId))) return false
+    const shop = shopOf(organizationId)
+    if (isTalk(file, shop)) return false
+    // In "a video of this and one of the lamp", "this" may be misread as long as it has no name.
+    const work = workOfPlan(plan)
+    if (work.length > 1 && work.some(({ shown }) => shown?.name === NO_NAME)) return false
+    // The run would replace a change to ads that has not been made yet, or work that was paid for.
+    if ((file.adChange && file.execution.status === 'idle') || isStoppedHalfway(file)) return false
     // Words without quotation marks are only guessed, and would appear on a film that is paid for.
     if (plan.change && openRequests(file).some(({ text }) => mayQuote(text))) return false
+    // "Add confetti" would be the first words of the film.
+    if (textBegins('mayTellHow', openingIn(file, shop) ?? '')) return false
     const organization = store.get('organizations', organizationId)
     return (
       organization !== undefined &&
@@ -376,17 +388,9 @@ export function openDesk(
     /**
      * Updates a result after it was renamed in the Library, or another version was chosen there.
      */
-    changeSaved(id: string, variantId: string, change: { name: string } | { version: number }) {
-      const file = get(id)
-      const variants = file.variants.map((variant) => {
-        if (variant.id !== variantId) return variant
-        const chosen = 'version' in change ? { ...variant, inUse: change.version } : variant
-        return variant.saved ? { ...chosen, saved: { ...variant.saved, ...change } } : chosen
-      })
-      files.keep({
-        file: { ...file, variants },
-        news: [{ type: 'variants.reviewed', message: file.title }],
-      })
+    changeSaved(id: string, variantId: string, change: SavedAs) {
+      const file = withTally(withSavedAs(get(id), variantId, change))
+      files.keep({ file, news: [{ type: 'variants.reviewed', message: file.title }] })
     },
 
     /** Turns the music of a result on or off. If no film is given, the newest version's is used. */
@@ -404,7 +408,7 @@ export function openDesk(
 }
 
 const NO_FILM = 'There is no film to change yet.'
-const ASK_ANEW = 'This chat has a new plan. Order this in a new chat.'
+const ASK_ANEW = 'This chat has a new plan. Look at it first, or order this in a new chat.'
 const IN_ARCHIVE = 'This chat is in the archive. Restore it first.'
 export const NO_CREDITS = 'There are not enough credits for this run.'
 

@@ -25,3 +25,12 @@ export function priceOfRun(file: Pick<TicketFile, 'plans' | 'execution'>) {
   const plan = planOfRun(file)
   return plan ? priceOfPlan(plan) : 0
 }
+
+/**
+ * What the latest run has cost, without the credits that were returned. A chat with jobs stores no
+ * payment of its own, but lists what was returned for each result.
+ */
+export function costOfRun(file: Pick<TicketFile, 'plans' | 'execution' | 'paid'>) {
+  const returned = (file.execution.videos ?? []).map(({ creditsReturned }) => creditsReturned ?? 0)
+  return file.paid || priceOfRun(file) - returned.reduce((sum, credits) => sum + credits, 0)
+}

@@ -21,6 +21,7 @@ interface Product {
   kind: ProductKind
   /** Such as "$28", or empty without a price. */
   price: string
+  formerPrices?: StoredProduct['formerPrices']
   imageUrl: string | null
   /** The name of its photo among the public files. */
   photo: string | null
@@ -170,6 +171,8 @@ interface Owner {
   isMade?: (creative: Pick<Creative, 'poster'>) => boolean
   /** The organisation's rules for all ads, and those for the ads of this product. */
   rules?: (product: string | null) => string[]
+  /** The address of a photo, by its name among the public files. */
+  photoAddressOf?: (name: string) => string
   /** True for runs in the past, which delivered ready material instead of drawing their results. */
   isPast?: boolean
 }
@@ -188,6 +191,7 @@ export function openShop(
     made = () => [],
     isMade = () => false,
     rules = () => [],
+    photoAddressOf = (name) => name,
     isPast = false,
   }: Owner = {},
 ) {
@@ -251,6 +255,7 @@ export function openShop(
     house,
     houseOf,
     isPast,
+    photoAddressOf,
     addressOf: material.addressOf,
     orderedAddress,
     products,
@@ -300,11 +305,18 @@ function productOf(stored: StoredProduct): Product {
     facts,
     kind: kind === 'any' && !industry ? (stored.kind ?? kind) : kind,
     price: priceTag(price, currency),
+    formerPrices: stored.formerPrices,
     imageUrl,
     // The photos of the demo shop's products also exist without their background.
     photo: source === 'pack' ? (photo?.replace('shop/products/', 'shop/cut-outs/') ?? null) : photo,
   }
 }
+
+/** The price that a product had at a given time. */
+export const priceAt = (
+  { price, formerPrices = [] }: Pick<Product, 'price' | 'formerPrices'>,
+  time: string,
+) => formerPrices.find(({ until }) => time < until)?.price ?? price
 
 /** "$28" or "$28.50". */
 export function priceTag(price: number | null, currency: string | null) {

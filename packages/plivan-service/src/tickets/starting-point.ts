@@ -19,12 +19,13 @@ import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { type Finished, type ResultOrigin, workOfResult } from './life/finished.ts'
 import { isFinal } from './life/finishing.ts'
+import { isRepeatOf } from './life/wanted-ads.ts'
 import type { Shown } from './meant/namings.ts'
 import { namesPlace } from './meant/read-result-note.ts'
 import { resultsMeant } from './meant/results-meant.ts'
 import { musicAt } from './music.ts'
-import { planAt, planOfRun, type TicketFile } from './ticket-file.ts'
-import { stepsThatMake } from './work.ts'
+import { freshPlan, planAt, planOfRun, type TicketFile } from './ticket-file.ts'
+import { stepsThatMake, workOfPlan } from './work.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
@@ -92,6 +93,7 @@ export function changeOf(
   return {
     ...(seconds && { seconds }),
     present: presentItem(store, changed),
+    ...(version && { madeAt: version.createdAt }),
     // Only the address of the film below the text shows whether the music was removed.
     ...(musicAt(changed.ground?.url ?? changed.url, 'on') === 'removed' && { isMuted: true }),
     ...(changed.textVersion && { hadText: true }),
@@ -153,9 +155,19 @@ export function finishedBy(
   const isOfAnyRound = latest.length === 1 && made.length > 1 && !planOfRun(chat)?.change
   if (isOfAnyRound && namesPlace(newest)) return { finished: finished(made) }
   const there = last.map((each) => ({ ...each, product: workOfResult(each)?.product }))
-  const others = new Set(said.flatMap((text) => earlierResultsNamed(store, chat, there, text)))
+  const others = new Set([
+    ...said.flatMap((text) => earlierResultsNamed(store, chat, there, text)),
+    ...resultsToRepeat(chat, made),
+  ])
   const isNew = ({ variantId }: Item) => last.every(({ id }) => id !== variantId)
   return { finished: [...last, ...finished([...others].filter(isNew))] }
+}
+
+/** The results that the waiting plan repeats in another form. "One more" keeps them in the plan. */
+function resultsToRepeat(chat: TicketFile, made: Item[]) {
+  const plan = freshPlan(chat)
+  const ideas = plan ? workOfPlan(plan).flatMap((work) => work.ideas ?? []) : []
+  return made.filter(({ variantId }) => ideas.some((idea) => isRepeatOf(variantId, idea)))
 }
 
 /**

@@ -153,6 +153,18 @@ test.each([
   expect(products).toMatchObject([{ name, imageUrl: expect.stringContaining(photo) }])
 })
 
+test('every photo of the sign-up becomes a product, named after its file if that has a name', async () => {
+  const { upload, post, get, token } = await openStranger()
+  const photos: string[] = []
+  for (const name of ['soap-1.png', 'soap-2.png', 'IMG_2041-removebg-preview.png']) {
+    photos.push((await upload(name, 'image/png')).id)
+  }
+  const value = { photos, finishedAt: '2026-03-01' }
+  await post('/api/state/user/onboarding', { value }, token, 'PUT')
+  const { products } = readAs(ProductsSchema, await (await get('/api/products', token)).json())
+  expect(products.map(({ name }) => name)).toEqual(['Soap', 'Soap 2', 'My product'])
+})
+
 test('no film ends with the placeholder name of a product that was never named', async () => {
   const { create, hurry, read, act, upload, get, post, token } = await openStranger()
   const photos: string[] = []

@@ -91,6 +91,12 @@ export const roundOf = (file: TicketFile) => latestRequest(file).revision - 1
 export const isInFlight = ({ execution }: TicketFile) =>
   EXECUTION_IN_FLIGHT.includes(execution.status)
 
+/** Whether a run was stopped after something had been drawn, whose credits are not returned. */
+export const isStoppedHalfway = ({ execution, variants }: TicketFile) =>
+  execution.status === 'cancelled' &&
+  (variants.some(({ position, url, history }) => position > 0 && (url ?? history.at(-1)?.url)) ||
+    (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null))
+
 /** Whether the planner is working on the latest request or waiting for an answer to it. */
 export const isPlanning = (file: TicketFile) =>
   ['pending', 'analysing', 'waiting_input'].includes(latestRequest(file).analysisState)
@@ -118,6 +124,8 @@ export function planOfRun(file: Pick<TicketFile, 'plans' | 'execution'>) {
 
 /** The number of the round whose results the run makes. */
 export function roundOfRun(file: TicketFile) {
+  // The first request asked for this change to ads. A run that makes new ones clears it.
+  if (file.adChange) return 0
   const requestId = planOfRun(file)?.requestId
   const asked = file.requests.find(({ id }) => id === requestId) ?? latestRequest(file)
   return asked.revision - 1
@@ -146,13 +154,16 @@ export function openQuote(file: TicketFile) {
     ?.quote
 }
 
+/** The Library item that the open requests are about. The chat's later orders are about others. */
+export const openItem = (file: TicketFile) =>
+  openRequests(file)[0]?.revision === 1 ? file.referenceAsset : null
+
 /** The name of the finished result that the open requests change, if they change one. */
 export function editedResultName(file: TicketFile) {
-  const { requests, referenceAsset } = file
   const quote = openQuote(file)
   if (quote) return quote.name ?? ''
-  const first = requests.length - openRequests(file).length
-  return first === 0 && referenceAsset && !referenceAsset.recreate ? referenceAsset.name : undefined
+  const item = openItem(file)
+  return item && !item.recreate ? item.name : undefined
 }
 
 export const withRequest = (

@@ -50,6 +50,7 @@ export function openTicketOffice(service: Service) {
             (hasStill(store, organizationId, poster) ||
               stillsInWork(store, organizationId, shopOf(organizationId)).includes(poster)),
           rules: (product) => rulesFor(store, organizationId, product),
+          photoAddressOf: service.files.addressOf,
           isPast,
         })
       shops.set(organizationId, shop)

@@ -1007,6 +1007,18 @@ test('a waiting plan is redone when another product is chosen in the chat', asyn
   expect(await productsPlanned()).toEqual(['fluted-vase', 'hearth-candle'])
 })
 
+test.each(['One more', 'The lamp'])(
+  'after a finished video and the choice of the lamp, “%s” is a video of the lamp',
+  async (text) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('done', { request: 'A video of the Speckle mug' })
+    await act(id, 'photo-product', { key: null, product: 'dusk-lamp', productName: 'Dusk lamp' })
+    await act(id, 'messages', { text })
+    await hurry(id)
+    expect((await read(id)).plans.at(-1)?.willDo).toBe('Makes 1 video of the Dusk lamp.')
+  },
+)
+
 test('each of the first chats shows its own product, and no two requests are the same', async () => {
   const { board, read, service } = await openShopOf()
   const { catalogue, addressOf } = service.media

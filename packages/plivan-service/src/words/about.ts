@@ -5,7 +5,8 @@ import { NOT_LISTED } from '../orders/product-callings.ts'
 import type { Products } from '../orders/read-request.ts'
 import { speaksOfPrices, tellsOffer } from './phrases/offer-words.ts'
 import type { About } from './pieces.ts'
-import { means, sensesIn } from './senses.ts'
+import { textSays, wordsSaying } from './sayings.ts'
+import { means, type Sense, sensesIn } from './senses.ts'
 
 export interface Asking {
   products: Products
@@ -20,9 +21,17 @@ export interface Asking {
 /** Collects everything that the readers of phrases need to know about a text. */
 export function aboutOf(text: string, asking: Asking): About {
   const { products, earlier, before = { seconds: SECONDS_MIN }, isBesidePhoto = false } = asking
-  const senses = sensesIn(text, products, { isWholeOnly: isBesidePhoto })
   const made = earlier?.jobs.reduce((sum, { count }) => sum + count, 0) ?? 0
   const isNew = made === 0
+  const shown = earlier?.jobs.flatMap(({ product }) => product ?? []) ?? []
+  // In "a video of this and one of the lamp", "this" is a product that only a photo can show.
+  const things = isBesidePhoto || isNew ? wordsSaying('thisToo', text) : []
+  // "The mug" on a photo may be another one than the shop's.
+  const isWholeOnly =
+    isBesidePhoto && [...shown, ...things].length === 0 && !textSays('andOneOf', text)
+  const senses = sensesIn(text, products, { isWholeOnly }).map((sense): Sense =>
+    things.some(({ from }) => from === sense.from) ? { ...sense, is: 'product', means: {} } : sense,
+  )
   const told = [...(asking.told ?? []), before.price]
   return {
     text,
@@ -31,7 +40,7 @@ export function aboutOf(text: string, asking: Asking): About {
     made,
     hasOffer: tellsOffer(senses),
     before,
-    shown: earlier?.jobs.flatMap(({ product }) => product ?? []) ?? [],
+    shown,
     isOrder: senses.some((sense) => means(sense, 'media')),
     isBesidePhoto: isBesidePhoto && isNew,
     isPriced: speaksOfPrices(senses, told),

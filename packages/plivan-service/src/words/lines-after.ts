@@ -1,9 +1,8 @@
 import { sumsIn } from '@plivan/contract/money.ts'
+import { hasPrice } from '../orders/offer.ts'
 import { type Before, USUAL_CALL, type Wishes } from '../orders/order.ts'
 import { isSameWording, sharesWords, containsWords } from '../reading/same-words.ts'
 import type { LineWish } from './pieces.ts'
-
-const hasSum = (line: string) => sumsIn(line).length > 0
 
 /**
  * Returns the index of the line that the words refer to: an identical one, else one that contains
@@ -91,13 +90,13 @@ function withPlaced(words: string, nth: number | undefined, lines: readonly stri
   return place >= lines.length ? [...lines, words] : lines.with(place, words)
 }
 
-/** New words leave the price on a picture, unless they contain a price themselves. */
+/** New words leave the price on a picture, unless they contain a sum themselves. */
 function written(
   words: string,
   lines: readonly string[] | undefined,
   { lines: before = [] }: Before,
 ) {
-  const prices = hasSum(words) ? [] : before.filter(hasSum)
+  const prices = sumsIn(words).length > 0 ? [] : before.filter(hasPrice)
   return [
     ...(lines ?? []).filter((line) => !prices.includes(line) && !isSameWording(words, line)),
     words,

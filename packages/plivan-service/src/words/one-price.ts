@@ -1,8 +1,8 @@
-import { amountOf, sumsIn } from '@plivan/contract/money.ts'
+import { priceOf, sumsIn } from '@plivan/contract/money.ts'
 import { type About, isSign, type Piece } from './pieces.ts'
 import type { Sense } from './senses.ts'
 
-export const amountIn = (price = '') => amountOf(sumsIn(price)[0]?.sum ?? price) ?? 0
+export const amountIn = (price = '') => priceOf(sumsIn(price)[0] ?? { sum: price })
 
 const NOW = /^(?:but|on sale|(?:is |are |it's )?now)\b|(?:down|reduced|dropped|it) to$|^[→>]$/
 /** Whether a piece names something else that may have a price. "A whole one" does not. */

@@ -216,4 +216,5 @@ test('new words on a picture do not remove its price, unless they name another o
   const before = { seconds: 15, lines: ['Lights off', '$28'] }
   expect(readWishes('It should say “Good night”', before).lines).toEqual(['Good night', '$28'])
   expect(readWishes('It should say “Now $20”', before).lines).toEqual(['Now $20'])
+  expect(readWishes('It should say “2 for $50”', before).lines).toEqual(['2 for $50'])
 })

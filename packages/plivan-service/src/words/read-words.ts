@@ -1,6 +1,6 @@
 import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import type { Earlier } from '../orders/job.ts'
-import type { Offer, Priced } from '../orders/offer.ts'
+import { isRising, type Offer, type Priced } from '../orders/offer.ts'
 import type { Wishes } from '../orders/order.ts'
 import { aboutOf, type Asking } from './about.ts'
 import { withoutClashes } from './clashes.ts'
@@ -19,8 +19,9 @@ import { groupsIn } from './groups/groups-in.ts'
 import { meansResult, withPraise } from './groups/praise.ts'
 import { wantsOtherIdea } from './intent.ts'
 import { missingIn } from './missing.ts'
+import { pricesApart, reducedIn } from './offered-products.ts'
 import { withOneOfEach } from './one-of-each.ts'
-import { amountIn, withOnePrice } from './one-price.ts'
+import { withOnePrice } from './one-price.ts'
 import type { Piece } from './pieces.ts'
 import { piecesOf } from './read-pieces.ts'
 import { withoutReplaced } from './replaced.ts'
@@ -58,8 +59,12 @@ export function readWords(text: string, asking: Asking) {
   }
   const named = namedIn(spoken)
   const written = (wishes.lines ?? []).join('. ').toLowerCase()
-  const offer = offerIn(spoken, rows)
-  const prices = pricesIn(spoken)
+  const reduced = reducedIn(kept, rows)
+  const offer = { ...offerIn(spoken, rows), ...(reduced.length > 0 && { reduced }) }
+  const beside = pricesIn(spoken)
+  // In "A video of the mug, $20, and one of the lamp", the price is not part of the mug's group.
+  const apart = pricesApart(kept, rows, offer)
+  const prices = apart.length > beside.length ? apart : beside
   const missing = missingIn(kept, spoken, { rows, wishes, offer, prices })
   const left = [
     ...unread,
@@ -166,11 +171,10 @@ function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
   const { isPriceShown, ...offer }: Offer = Object.assign({}, ...all.map((told) => told.offer))
   // "With the price, $25" gives the sum itself.
   const isShown = isPriceShown && !offer.price && !offer.oldPrice
-  // An old price is not shown if it is lower than the new one.
-  const isRising = amountIn(offer.oldPrice) < amountIn(offer.price)
   return {
     ...offer,
-    ...(isRising && { oldPrice: undefined }),
+    // An old price is not shown if it is lower than the new one.
+    ...(isRising(offer) && { oldPrice: undefined }),
     ...(first && { price: first.price }),
     ...(isForOne && { isForOne }),
     ...(isShown && { isPriceShown }),

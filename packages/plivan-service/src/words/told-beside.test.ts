@@ -128,7 +128,7 @@ test.each([
 })
 
 test.each([
-  ['$20 for the mug, $118 for the lamp. A video of each', ['$20']],
+  ['$20 for the mug, $118 for the lamp. A video of each', []],
   ['A video of the mug, 15 seconds, no wait, 30 seconds', []],
   ['A picture of the lamp instead of a video', []],
   ['A video of the mug. It is for Facebook, so not vertical', ['not vertical']],

@@ -1,8 +1,8 @@
 import { intentOf } from './intent.ts'
 import { placesSaying } from './sayings.ts'
 
-/** Replaces a text that takes back everything it asked for. */
-const NOTHING = 'Fine'
+/** Replaces a text that was taken back, so that it asks for nothing. */
+export const TAKEN_BACK = 'Fine'
 
 /**
  * Returns a text without the parts that it takes back. "Brighter. No, leave it" asks for nothing,
@@ -16,5 +16,5 @@ export function withoutTakenBack(text: string) {
   const left = overruled
     ? text.slice(start, overruled.from) + text.slice(overruled.to)
     : text.slice(start)
-  return left === text || /\p{L}/u.test(left) ? left : NOTHING
+  return left === text || /\p{L}/u.test(left) ? left : TAKEN_BACK
 }

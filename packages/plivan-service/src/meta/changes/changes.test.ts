@@ -191,6 +191,7 @@ test.each(['done', 'failed'])(
 
 test('new ads that were ordered before the change of their chat is made can be approved after it', async () => {
   const { service, send, publish, adSetId, adOf } = await openAccount()
+  await send('PUT', '/api/settings/spend-approval', { ask: false })
   const { adId } = await publish(adSetId, {})
   const adChange = { action: 'resume', adId }
   const { id } = await send('POST', '/api/tickets', { request: 'It sells well', adChange })
@@ -200,7 +201,10 @@ test('new ads that were ordered before the change of their chat is made can be a
   expect((await act('execute')).ticket.execution.status).toBe('done')
   expect((await adOf(adId))?.status).toBe('active')
   await act('plan/approve')
-  expect((await act('execute')).ticket.execution.status).toBe('queued')
+  const { ticket, results } = await act('execute')
+  expect(ticket.execution.status).toBe('queued')
+  // The new ads are made in the second round, and must not replace the outcome of the change.
+  expect(results).toMatchObject([{ revision: 0, result: { kind: 'markdown' } }])
 })
 
 test('the second of several changes can be made to fail, and an ad copied by a ticket is running', async () => {

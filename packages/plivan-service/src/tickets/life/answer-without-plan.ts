@@ -9,7 +9,6 @@ import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { howTo, redirectFromChat } from '../../assistant/how-to.ts'
 import { answerPriceOrBalance, priceList } from '../../billing/answer-about-prices.ts'
-import { wouldChange } from '../../orders/current-result.ts'
 import { isOtherLanguage, NO_LOGOS, NO_TEXTS } from '../../orders/limits.ts'
 import { withAtHand } from '../../orders/product-callings.ts'
 import { productsNamed } from '../../orders/product-names.ts'
@@ -25,10 +24,11 @@ import { asksSideQuestion, asksCost, textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
 import { answerAboutResults, ideasInWords } from '../meant/answer-about-results.ts'
 import { notesByResult } from '../meant/notes-by-result.ts'
-import { priceOfPlan, priceOfRun } from '../price.ts'
+import { costOfRun, priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResultName,
+  isStoppedHalfway,
   latestRequest,
   openRequests,
   planBefore,
@@ -41,7 +41,13 @@ import { askedIn } from './asked-in.ts'
 import { wantsOtherPlace } from './changing.ts'
 import { resultsChangedNow, currentResultIn, resultsTakingPicture } from './editing.ts'
 import { answerFiguresQuestion } from './figures.ts'
-import { type EditedResult, finishedIn, isDelivered, resultsWithProducts } from './finished.ts'
+import {
+  type EditedResult,
+  finishedIn,
+  isDelivered,
+  resultsWithProducts,
+  workOfResult,
+} from './finished.ts'
 import {
   changesNothing,
   givesUp,
@@ -52,7 +58,7 @@ import {
 import { hasOnlyEditsBefore, newestNotes, notesAbout, ordersNew } from './notes-on-results.ts'
 import { nameInRequests, nameForPhoto, UNLISTED, unlistedProduct } from './photographed-product.ts'
 import { nextSubject, refusesIdea } from './questions.ts'
-import { resultToVary } from './result-to-vary.ts'
+import { isThere, wantedAds } from './wanted-ads.ts'
 import { productsMeant } from './which-product.ts'
 
 const WHAT_TO_SAY = 'Tell me what to make: videos or pictures, how many, and of which product.'
@@ -62,6 +68,8 @@ const ALL_STAYS =
 const PLACE_COMES = 'You see the background once it is made, and can ask for another one then.'
 const WHICH_ONE =
   'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
+const WHOSE_PHOTO =
+  'I cannot tell which product your photo shows. Send it again with “Use this photo for” and the name of one. Nothing changes yet, and it cost nothing.'
 export const WAITS =
   'The plan stays as it is, and waits for “Approve and run”. Tell me what to change.'
 const UNWANTED =
@@ -119,12 +127,15 @@ export function answerWithoutPlan(file: TicketFile, at: string, shop: Shop) {
     const why = whyAllStay(file, edited, products, shop)
     return why && plan ? `${why} ${WAITS}` : why
   }
-  const same = resultToVary(file, shop)
-  const present = same && currentResultIn(file, same, shop)
-  const wanted = wishesInWords(asked.wishes)
+  const ads = wantedAds(file, shop)
+  const [first, another] = ads
   // "One for Stories too" may ask for something that exists already.
-  if (present && wanted && !wouldChange(asked.wishes, present))
-    return `“${same.name}” is like that already (${wanted}), so you can use it there too. It cost nothing.`
+  if (first?.repeats && ads.every((ad) => isThere(ad, file, shop))) {
+    const wanted = wishesInWords({ ...asked.wishes, ...first.each?.[0] })
+    return another
+      ? `They are like that already (${wanted}), so you can use them there too. It cost nothing.`
+      : `“${first.repeats.result.name}” is like that already (${wanted}), so you can use it there too. It cost nothing.`
+  }
   // Further changes to finished results are not a new order.
   const isOrder = asked.isUnderstood && (!hasOnlyEditsBefore(file, shop) || ordersNew(file, shop))
   const isRenamed = plan && renamedNow(file, shop) !== undefined
@@ -260,8 +271,10 @@ function nextStepHint({ execution }: TicketFile) {
 
 /** Why none of the results can be changed as asked, or undefined if one of them can. */
 function whyAllStay(file: TicketFile, edited: EditedResult[], products: Products, shop: Shop) {
-  if (resultsTakingPicture(file, edited, shop).length > 0) return undefined
   const notes = newestNotes(file, shop)
+  const shown = edited.filter((each) => notesAbout(file, each, notes).some(({ photo }) => photo))
+  if (new Set(shown.map((each) => workOfResult(each)?.product)).size > 1) return WHOSE_PHOTO
+  if (resultsTakingPicture(file, edited, shop).length > 0) return undefined
   const [why, ...others] = edited.map((result) => {
     const [{ note } = { note: latestRequest(file).text }] = notesAbout(file, result, notes)
     const present = currentResultIn(file, result, shop)
@@ -270,22 +283,17 @@ function whyAllStay(file: TicketFile, edited: EditedResult[], products: Products
   return others.every(Boolean) ? why : undefined
 }
 
-/**
- * Whether a stopped run should be kept. The run of a new plan would replace it, and credits for
- * finished drawings are not returned.
- */
+/** Whether a stopped run should be kept, because the run of a new plan would replace it. */
 function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: Asked) {
-  const { variants, execution } = file
-  if (execution.status !== 'cancelled') return false
-  const hasBegun =
-    variants.some(({ position, url, history }) => position > 0 && (url ?? history.at(-1)?.url)) ||
-    (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null)
+  if (file.execution.status !== 'cancelled') return false
   // In "Tea instead of coffee", the word "instead" does not replace the run.
   const plan = planOfRun(file)
   const made = plan ? workOfPlan(plan).map(({ product }) => product) : []
   const isOther = jobs.some(({ product }) => !made.includes(product))
   const replaces = namesMedia || isOther ? replacesWork : startsOver
-  return (isMore || hasBegun) && !openRequests(file).some(({ text }) => replaces(text))
+  return (
+    (isMore || isStoppedHalfway(file)) && !openRequests(file).some(({ text }) => replaces(text))
+  )
 }
 
 /** A longer text counts as a description of the ad. */
@@ -321,7 +329,7 @@ function aboutPlan(plan: Plan, text: string) {
 
 const aboutFinished = (file: TicketFile, text: string) =>
   answerAboutResults(text, {
-    price: `This took **${priceOfRun(file)} credits**. A change takes as much as a new one like it.`,
+    price: `This took **${costOfRun(file)} credits**. A change takes as much as a new one like it.`,
     done: 'It is done.',
     ideas: `This is the thought behind it:\n\n${ideasInWords(finishedIn(file))}`,
     next: 'Tell me what to change.',

@@ -6,13 +6,14 @@ import {
   type RequestedJobs,
   USUAL_JOB,
 } from '../../orders/job.ts'
-import { type Offer, type Priced, withPrice } from '../../orders/offer.ts'
+import { NO_TERMS, type Offer, type Priced, termsInWords, withPrice } from '../../orders/offer.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { withAtHand } from '../../orders/product-callings.ts'
 import { asksForTooMany } from '../../orders/product-names.ts'
 import { type Products, type ReadRequest, readRequest } from '../../orders/read-request.ts'
 import { refusesPrice } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
+import { isWord, means, sensesIn } from '../../words/senses.ts'
 import { USUAL_SECONDS } from '../price.ts'
 
 /** Everything that a chat asks for, after all its messages. */
@@ -98,6 +99,7 @@ export function applyRequest(before: Asked, said: PreparedRequest): Asked {
   const goesOn = isOpen || said.isNote || textSays('same', text)
   const kept = goesOn ? before : NOTHING
   const seconds = kept.wishes.seconds ?? before.seconds
+  const { reduced } = before.offer
   const isPriceTold = hasOnlyToldPrices(before.jobs, said)
   const isPriceShown = (kept.offer.price ?? kept.offer.isPriceShown) !== undefined
   const earlier = { jobs: before.jobs, isOpen, isPriceTold, isPriceShown }
@@ -133,7 +135,11 @@ export function applyRequest(before: Asked, said: PreparedRequest): Asked {
       ...(isPriceOff && { price: undefined, oldPrice: undefined, isPriceShown: undefined }),
       // "Without words" also removes the price that an earlier request put on a picture.
       ...(read.wishes.lines?.length === 0 && { isPriceShown: undefined }),
+      // "Both in wide too" repeats an ad with a discount and one without. "Make it 30%" is then for
+      // the first one only.
+      ...(read.isMore && reduced && { reduced }),
       ...read.offer,
+      ...termsAfter(kept, read, said),
     },
     together: read.together.length > 0 || !isOpen ? read.together : before.together,
     prices: pricesAfter(isOfSame ? before.prices : [], read, isPriceOff),
@@ -204,6 +210,47 @@ function jobsAfter(jobs: readonly Job[], is: { isTooMany: boolean; isPriceOff: b
     ...(is.isPriceOff && job.each && { each: job.each.map((own) => omit(own, ['price'])) }),
   }))
 }
+
+/** The terms of the chat's offer after a request, and the products that they are for. */
+function termsAfter(
+  { jobs: planned, offer: held }: Asked,
+  { offer, about, jobs }: ReadRequest,
+  { text, products }: PreparedRequest,
+): Offer {
+  const { saved, reduced } = held
+  const before = productsIn(planned)
+  const shown = productsIn(jobs)
+  if ('saved' in offer && !offer.saved) {
+    // "No discount on the lamp" leaves it on the mug.
+    const left = shown.filter(
+      (slug) => about && slug !== about && (reduced ?? shown).includes(slug),
+    )
+    return left.length > 0 ? { saved, reduced: left } : { reduced: undefined }
+  }
+  if (!termsInWords(offer)) {
+    // After "the mug, 20% off", "and one of the lamp" promises nothing for the lamp.
+    const isAdded = before.length < shown.length && before.every((slug) => shown.includes(slug))
+    return termsInWords(held) && !reduced && before.length > 0 && isAdded ? { reduced: before } : {}
+  }
+  const senses = sensesIn(text, products)
+  const isRepeated = saved !== undefined && offer.saved === saved
+  if (!offer.reduced) {
+    // "Make it 30% off" is for the products that had a discount, unless it names others or all.
+    const isNamed = senses.some((sense) => means(sense, 'all') || sense.slugs.length > 0)
+    const isSame = !isRepeated && !isNamed && shown.some((slug) => reduced?.includes(slug))
+    return { reduced: isSame ? reduced : undefined }
+  }
+  // "The lamp is 20% off too" leaves it on the mug, but "only the lamp is 20% off" does not.
+  if (isRepeated && !senses.some((sense) => isWord(sense, 'only', 'just')))
+    return { reduced: reduced && [...reduced, ...offer.reduced] }
+  // A chat has one offer at a time, so another one for another product replaces it.
+  const isOfSame = offer.reduced.every((slug) => (reduced ?? before).includes(slug))
+  return isOfSame ? { reduced: offer.reduced } : { ...NO_TERMS, ...offer }
+}
+
+const productsIn = (jobs: readonly Job[]) => [
+  ...new Set(jobs.flatMap(({ product }) => product ?? [])),
+]
 
 function pricesAfter(before: readonly Priced[], read: ReadRequest, isPriceOff: boolean) {
   const { offer, about } = read

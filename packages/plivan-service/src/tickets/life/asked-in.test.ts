@@ -25,6 +25,41 @@ const jobsOf = (texts: string[], open = 1) =>
     ({ count, media, product }) => `${count} ${media} ${product ?? 'of something'}`,
   )
 
+const ONE_REDUCED = 'A video of the mug with 20% off and one of the lamp'
+const BOTH_REDUCED = 'Videos of the mug and the lamp, 20% off'
+const [MUG, LAMP] = ['speckle-mug', 'dusk-lamp']
+
+test.each([
+  [[ONE_REDUCED], '20% off', [MUG]],
+  [['A video of the mug, 20% off, and one of the lamp'], '20% off', [MUG]],
+  [['A video of the mug and one of the lamp. The mug is 20% off'], '20% off', [MUG]],
+  [['A video of the mug and one of the lamp, the mug is 20% off'], '20% off', [MUG]],
+  [['A video of the lamp and a picture of the mug, 20% off for the mug'], '20% off', [MUG]],
+  [['A video of the mug, one of the lamp with 20% off, the mug one slower'], '20% off', undefined],
+  [['20% off on the mug. A video of it and one of the lamp'], '20% off', [MUG]],
+  [['A video of the mug with 20% off and the same for the lamp'], '20% off', undefined],
+  [['Two videos of the mug, one with 20% off'], '20% off', undefined],
+  [['A video of the mug, only 5 left, and one of the lamp'], undefined, [MUG]],
+  [['A video of the mug and one of the lamp. Everything is 20% off'], '20% off', undefined],
+  [['A video of the mug, 20% off', 'And one of the lamp'], '20% off', [MUG]],
+  [['A video of the mug, 20% off', 'Make it one of the lamp'], '20% off', undefined],
+  [[ONE_REDUCED, '20% off both'], '20% off', undefined],
+  [[ONE_REDUCED, '20% off'], '20% off', undefined],
+  [[ONE_REDUCED, 'The lamp is 20% off too'], '20% off', [MUG, LAMP]],
+  [[ONE_REDUCED, 'Make it 30% off'], '30% off', [MUG]],
+  [[ONE_REDUCED, 'The mug 30% off and the lamp 30% off'], '30% off', undefined],
+  [[ONE_REDUCED, 'Only the lamp'], '20% off', [MUG]],
+  [[ONE_REDUCED, 'Only the lamp', 'Make it 30% off'], '30% off', undefined],
+  [[ONE_REDUCED, 'No discount on the mug'], undefined, undefined],
+  [[BOTH_REDUCED, 'No discount on the lamp'], '20% off', [MUG]],
+  [[BOTH_REDUCED, 'Only the mug is 20% off'], '20% off', [MUG]],
+  [[BOTH_REDUCED, 'The lamp is 10% off'], '10% off', [LAMP]],
+  [[ONE_REDUCED, 'The lamp: 2 for $40'], undefined, [LAMP]],
+])('%j means the discount “%s” for %j', (texts, saved, reduced) => {
+  const { offer } = askedBy({ texts, ...shop, open: texts.length })
+  expect([offer.saved, offer.reduced]).toEqual([saved, reduced])
+})
+
 test.each<[string, string[]]>([
   ['Three 15-second videos for the Hearth candle', ['3 video hearth-candle']],
   ['Two pictures of the Hand Wash. Guests look at the soap.', ['2 image rosemary-hand-wash']],

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
+import { isSameMoney } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { withoutExample } from '../../orders/example-builds.ts'
@@ -19,8 +20,9 @@ import { keepsOrder, openWizardOrder, wizardOrder } from '../../orders/wizard-or
 import { wantsOtherIdea } from '../../words/intent.ts'
 import { isPersonOrPlace } from '../../words/limits.ts'
 import type { NameTold } from '../../words/naming/own-name.ts'
-import type { Shop } from '../shop.ts'
-import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
+import { jobsOf, rowsOf } from '../../words/rows/row.ts'
+import { priceAt, type Shop } from '../shop.ts'
+import { latestRequest, openItem, openRequests, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOfPlan } from '../work.ts'
 import { applyRequest, type Asked, NOTHING, type Written } from './apply-request.ts'
 import { asksForFigures } from './asks-for-figures.ts'
@@ -32,25 +34,20 @@ import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 /** Reads everything that a chat asks for, after all its messages. */
 export function askedIn(file: TicketFile, shop: Shop): Asked {
   const ordered = wizardOrder(file, shop)
-  const { text } = latestRequest(file)
-  if (ordered) {
-    const noted = readOrderNotes(ordered, briefNotes(text), shop, themeOf(text))
-    const type = unknownScene(text)
-    // A studio picture may be what "Packshot" asks for, but not what "On a plate" or "Dog" does.
-    const missing = readRequest(type, shop).unread.filter(
-      (words) => words !== plainWords(type) || isPersonOrPlace(words),
-    )
-    return { ...noted, unread: [...missing, ...noted.unread] }
-  }
+  if (ordered) return readOwnWords(ordered, latestRequest(file).text, shop)
   const following = file.referenceAsset?.recreate && workFromItem(file)
   if (following) return readOrderNotes(following, notesOnFollowed(file), shop)
   const order = openWizardOrder(file, shop)
   const chat = chatOf(file, shop)
+  // Later messages add to the ordered videos, whose number and length only the first one knows.
+  if (openItem(file)?.recreate) {
+    const start = askedIn({ ...file, requests: file.requests.slice(0, 1) }, shop)
+    return readAgain({ ...chat, start, requests: chat.requests.slice(1) })
+  }
   if (!order) return readAgain(chat)
   const [brief, ...changes] = chat.requests.slice(-openRequests(file).length)
-  const noted = readOrderNotes(order, briefNotes(brief?.text ?? ''), shop)
-  // The plan for the order has already said which of its notes cannot be followed.
-  const start = { ...noted, isMore: false, wishes: omit(noted.wishes, ['seconds']), unread: [] }
+  const noted = readOwnWords(order, brief?.text ?? '', shop)
+  const start = { ...noted, isMore: false, wishes: omit(noted.wishes, ['seconds']) }
   const asked = readAgain({ ...chat, start, requests: changes })
   // The scripts of an order are already written, so they cannot mention an offer that is added
   // later.
@@ -59,6 +56,18 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     asked.jobs.some((job) => keepsOrder(order, { ...job, product: job.product ?? order.product }))
   const untold = isWritten ? offerNotChosen(asked.offer, themeOf(brief?.text ?? '')) : ''
   return untold ? { ...asked, unread: [...asked.unread, untold] } : asked
+}
+
+/** Reads what the operator has written in an order: its notes, and a picture type of their own. */
+function readOwnWords(order: Work, brief: string, shop: Shop): Asked {
+  const noted = readOrderNotes(order, briefNotes(brief), shop, themeOf(brief))
+  const type = unknownScene(brief)
+  // A studio picture may be what "Packshot" asks for, but not what "On a plate", "Dog" or "Garden
+  // table" does.
+  const missing = readRequest(type, shop).unread.filter(
+    (words) => words !== plainWords(type) || [words, ...words.split(' ')].some(isPersonOrPlace),
+  )
+  return { ...noted, unread: [...missing, ...noted.unread] }
 }
 
 /** Everything about a chat that is needed to read its requests. */
@@ -79,8 +88,12 @@ interface Sent extends Written {
   createdAt?: string
   /** Whether the request asks for the ads' numbers. */
   isForFigures: boolean
-  /** The idea of each video or picture in the plan that the request changes. */
-  planned?: readonly string[]
+  /** The product that the previous request was planned for, if there is only one. */
+  about?: string | undefined
+  /** The product that the operator has chosen for the chat since the previous round. */
+  chosen?: string | undefined
+  /** What the plan that the request changes would make, with the idea of each video or picture. */
+  planned?: readonly Job[]
   /** The answer to the question of which product is meant. */
   answered?: Json | undefined
 }
@@ -102,7 +115,10 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
       text: request.text,
       createdAt: request.createdAt,
       isOpen,
-      planned: isOpen ? ideasBefore(file, request, shop) : [],
+      ...productsSince(file, file.requests[at - 1]),
+      // "The mug" orders one, also if the mug was just chosen.
+      ...(productsNamed(request.text, shop.products).length > 0 && { chosen: undefined }),
+      planned: isOpen ? jobsBefore(file, request, shop) : [],
       answered: request.answers.product,
       isNote: file.requests[at - 1]?.analysisState === 'superseded',
       isPlanned: isPlanned(file, request.revision),
@@ -126,18 +142,75 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
   }
 }
 
-/** The ideas of all videos and pictures in the plan that was waiting when a request arrived. */
-function ideasBefore({ plans }: TicketFile, { revision }: { revision: number }, shop: Shop) {
+/** All videos and pictures in the plan that was waiting when a request arrived. */
+function jobsBefore({ plans }: TicketFile, { revision }: { revision: number }, shop: Shop): Job[] {
   const waited = plans.findLast((plan) => plan.revision === revision - 1 && plan.change === null)
-  return waited ? workOfPlan(waited).flatMap((work) => ideaTitlesOf(work, shop)) : []
+  const work = waited ? workOfPlan(waited) : []
+  return work.map((each) => ({ ...jobOf(each), ideas: ideaTitlesOf(each, shop) }))
 }
 
-/** Lets each video or picture keep its idea, unless the operator wants other ideas. */
-function withIdeas(asked: Asked, { planned = [], text }: Sent): Asked {
-  const all = asked.jobs.reduce((sum, { count }) => sum + count, 0)
-  if (planned.length === 0 || planned.length !== all) return asked
-  const left = wantsOtherIdea(text) ? planned.map(() => null) : [...planned]
-  return { ...asked, jobs: asked.jobs.map((job) => ({ ...job, ideas: left.splice(0, job.count) })) }
+/** What became known about the chat's product after a request. */
+function productsSince(
+  { plans, messages }: TicketFile,
+  before?: TicketFile['requests'][number],
+): Pick<Sent, 'about' | 'chosen'> {
+  // If the chat has begun anew since, its earlier requests have no text.
+  if (!before?.text) return {}
+  const { revision, analysisState, createdAt } = before
+  const plan = plans.findLast((each) => each.revision === revision && each.change === null)
+  const [only, another] = new Set(plan && workOfPlan(plan).map(({ product }) => product))
+  const about = another === undefined ? (only ?? undefined) : undefined
+  // A choice that is made while a plan waits is for that plan alone.
+  if (analysisState === 'superseded') return { about }
+  const choice = messages.findLast(
+    (message) =>
+      message.productChange &&
+      // Messages count rounds from 0.
+      message.revision === revision - 1 &&
+      message.createdAt > createdAt,
+  )?.productChange
+  // One of several products may be on a photo, and the others stay as they are.
+  return { about, chosen: choice?.key && !about ? undefined : choice?.product }
+}
+
+/**
+ * Fills in the product that earlier requests were about without naming it. "One more" shows the one
+ * that was chosen since.
+ */
+const withProduct = (asked: Asked, { about, chosen }: Sent): Asked => ({
+  ...asked,
+  jobs: asked.jobs.map((job) => ({ ...job, product: chosen ?? job.product ?? about ?? null })),
+  prices: asked.prices.map((price) => ({ ...price, about: price.about ?? about })),
+})
+
+/** Replaces the prices that a chat gives with those that the shop has changed since. */
+function withShopPrices(asked: Asked, products: Chat['products'], since: string): Asked {
+  const shown = new Set(asked.jobs.map(({ product }) => product))
+  const [only] = shown.size === 1 ? shown : []
+  const prices = asked.prices.map((told) => {
+    const product = products.find(({ slug }) => slug === (told.about ?? only))
+    if (!told.price || !product?.price || priceAt(product, since) === product.price) return told
+    // "Was $118, now $49" stays when the shop's price becomes $49 too.
+    const isSame = isSameMoney(product.price, told.price)
+    return isSame ? told : { about: product.slug, price: product.price }
+  })
+  return { ...asked, prices }
+}
+
+/**
+ * Continues with the ads of the waiting plan. It may have left out one that the operator has
+ * already. Each keeps its idea, unless the operator wants other ideas.
+ */
+function withPlanned(asked: Asked, { planned = [], text }: Sent): Asked {
+  const ads = rowsOf(planned)
+  if (ads.length === 0) return asked
+  const before = rowsOf(asked.jobs)
+  const rows = ads.map((ad, at) => ({
+    ...ad,
+    own: (before.length === ads.length && before[at]?.own) || {},
+    ...(wantsOtherIdea(text) && { idea: null }),
+  }))
+  return { ...asked, jobs: jobsOf(rows) }
 }
 
 /** Splits an ad for several products into one for each that the operator has chosen since. */
@@ -197,7 +270,9 @@ export function readRequests(chat: Chat): Asked {
       picked,
       earlier: earlier.toReversed(),
     }
-    return withOneEach(applyRequest(withIdeas(before, request), said), request)
+    const known = withProduct(withPlanned(before, request), request)
+    const told = withOneEach(applyRequest(known, said), request)
+    return createdAt ? withShopPrices(told, chat.products, createdAt) : told
   }, start)
   if (!asked.namesMedia && requests.at(-1)?.isForFigures) return { ...asked, jobs: [] }
   return asked.jobs.length > 0 ? asked : { ...asked, jobs: [USUAL_JOB] }
@@ -215,7 +290,7 @@ function ownWordsOf(text: string, products: Chat['products'], { house, labels = 
  * its words ask for nothing. "This mug" may be one that the shop lists, but not "this mug, called
  * Dawn".
  */
-function namesOfChat(told: readonly NameTold[], products: Products): Products {
+export function namesOfChat(told: readonly NameTold[], products: Products): Products {
   const listed = told.flatMap(
     ({ name }) =>
       products.find((product) => product.name.toLowerCase() === name.toLowerCase())?.slug ?? [],

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { drawnFrom } from '../../media/made/made-files.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { openShopOf, waiting } from '../../testing/open-shop.ts'
+import { remakeResult } from './changing.ts'
 
 test('a film of the demo shop still says what it said when it is made brighter', async () => {
   const { put, read, act, hurry } = await openShopOf()
@@ -33,6 +34,25 @@ Layout: Square, 1:1`
     drawnFrom(nameInAddress(url ?? '')),
   )
   expect(drawn.map((film) => film?.words.lines[0])).toEqual(['Look.', 'Look. Closer.'])
+})
+
+test.each([
+  ['Look. Closer. Honey soap, $12.', '$10'],
+  ['Look. Closer. Honey soap, $12.', ''],
+  ['Look. Only $12 today. Free shipping over $50. Honey soap.', '$10'],
+  ['Was $15, now $12', '$15'],
+])('a new price replaces the one in “%s”, also if the product’s is “%s”', (script, price) => {
+  const { order } = remakeResult({
+    take: { name: 'Look', line: 'Look.', script, wishes: { lines: [script] } },
+    shown: { name: 'Honey soap', price, photo: null },
+    order: { shape: '9:16', side: 1080, words: '' },
+    drawn: undefined,
+    line: 'Look. · $9',
+    wishes: { price: '$9' },
+    isElsewhere: false,
+  })
+  const told = script.replace('$12', '$9')
+  expect(order.takes[0]).toMatchObject({ script: told, wishes: { lines: [told] } })
 })
 
 test('removing the line that a film is named after keeps its other lines', async () => {

@@ -1,10 +1,10 @@
-import type { Variant } from '@plivan/contract/records/variant.ts'
+import { earlierVersion, type Variant } from '@plivan/contract/records/variant.ts'
 import { drawnFrom, OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { currentResultOf } from '../../orders/current-result.ts'
-import { filmWords, hasPrice, renamed, repriced, wordsOf } from '../../orders/drawn-creative.ts'
+import { filmWords, renamed, repriced, wordsOf } from '../../orders/drawn-creative.ts'
 import { moodAfter } from '../../orders/moods.ts'
-import { advertises } from '../../orders/offer.ts'
+import { advertises, hasPrice, namesPrice, pricesIn, withNewPrice } from '../../orders/offer.ts'
 import {
   type Changed,
   omit,
@@ -88,7 +88,7 @@ export function withVersionInUse(
   inUse = video.saved?.version,
 ): Variant {
   const { step, version, concept, url, history, media, updatedAt: at } = video
-  const used = history.find((made) => made.step === step && made.version === inUse)
+  const used = earlierVersion(video, inUse)
   if (!used?.url) return video
   const material = materialFor(work, shop, media).find(({ line }) => line === used.concept)
   return {
@@ -204,9 +204,11 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const isMissing = isPriceShown && !isThere
   const price = asked.price ?? (isMissing && (shown ?? shop.product(product))?.price)
   if (!price) return asked
-  // On a picture, the price can only be one of the lines.
-  const others = (asked.lines ?? written.lines).filter((each) => !hasPrice(each))
-  return { ...asked, lines: [...others, price] }
+  // On a picture, the price can only be one of the lines. “Only $22 today” keeps its other words.
+  const present = priceOn(told, shown)
+  const lines = (asked.lines ?? written.lines).map((line) => withNewPrice(line, present, price))
+  const isNamed = lines.some((line) => namesPrice(line, price))
+  return { ...asked, lines: isNamed ? lines : [...lines.filter((line) => !hasPrice(line)), price] }
 }
 
 /** Chooses the music or lines for "other music" and "other words", which do not say which. */
@@ -291,6 +293,14 @@ export function withChanges(
   return withWork(file, { ...work, changed: [...(work.changed ?? []), change] }, shop)
 }
 
+/** The price on a result. Its words may name another one than the product has. */
+function priceOn({ wishes, script }: Told, { price }: Pick<Shown, 'price'> = { price: '' }) {
+  const words = wishes?.lines?.join('\n') ?? script
+  const told = pricesIn(words).at(-1)?.written ?? price
+  // A price such as "from $25", or "$25" beside an old price, is replaced as a whole.
+  return wishes?.price || (namesPrice(price, told) ? price : told)
+}
+
 /** Applies a note on a sample to everything that will be made. Undefined if it changes nothing. */
 export function applySampleNote(work: Work, said: string, shop: Shop): Work | undefined {
   const { order, shown } = work
@@ -307,7 +317,7 @@ export function applySampleNote(work: Work, said: string, shop: Shop): Work | un
   const takes = order.takes.map((take, at) => {
     const named = renamed(take, shown.name, name)
     const wishes = { ...take.wishes, ...asked[at] }
-    return repriced({ ...named, wishes }, take.wishes?.price ?? shown.price, wishes.price)
+    return repriced({ ...named, wishes }, priceOn(take, shown), wishes.price)
   })
   const price = asked[0]?.price ?? shown.price
   return { ...work, order: { ...order, takes }, shown: { ...shown, name, price } }
@@ -382,7 +392,7 @@ export function remakeResult(change: Change) {
     order: {
       ...order,
       look: drawn && drawn.look + (isElsewhere ? 1 : 0),
-      takes: [repriced(next, take.wishes?.price ?? shown.price, wishes.price)],
+      takes: [repriced(next, priceOn(take, shown), wishes.price)],
     },
   }
 }

@@ -3,6 +3,7 @@ import { wouldChange, type CurrentResult } from '../../orders/current-result.ts'
 import { omit, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { PICTURE_SHAPE, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
+import { withOwnNames } from '../../orders/read-brief.ts'
 import { partsToReplace } from '../../words/parts-to-replace.ts'
 import { wantsMusic } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
@@ -152,21 +153,27 @@ export function startOfChange(
 export function editsOf(file: TicketFile, work: Work, results: EditedResult[], shop: Shop): Work[] {
   const edits = results.map((result) => editOf(file, workOfResult(result) ?? work, result, shop))
   if (shop.isPast || editedResultName(file) !== undefined) return edits
-  if (edits.some(({ order }) => !order)) return []
-  return edits.reduce<Work[]>((jobs, edit) => {
+  return edits.some(({ order }) => !order) ? [] : joinAlike(edits)
+}
+
+/** Joins jobs that differ only in their takes, so that they are planned and made as one. */
+export const joinAlike = (edits: readonly Work[]) =>
+  edits.reduce<Work[]>((jobs, edit) => {
     const alike = jobs.find(
       (job) => isDeepStrictEqual(frameOf(job), frameOf(edit)) && looksNext(job, edit),
     )
     if (!alike?.order) return [...jobs, edit]
-    const takes = [alike, edit].flatMap(takesOf)
-    const both = { ...alike, count: takes.length, order: { ...alike.order, takes } }
+    const takes = withOwnNames([alike, edit].flatMap(takesOf))
+    const order = { ...alike.order, takes }
+    const ideas = alike.ideas && edit.ideas && [...alike.ideas, ...edit.ideas]
+    const both = { ...alike, count: takes.length, ideas, order }
     return jobs.map((job) => (job === alike ? both : job))
   }, [])
-}
 
 /** The work of a job without its takes and their shape, to compare jobs. */
 const frameOf = ({ order, ...work }: Work) => ({
   ...work,
+  ideas: null,
   count: 1,
   order: { ...order, shape: null, look: null, takes: [] },
 })

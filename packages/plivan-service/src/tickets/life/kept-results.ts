@@ -1,4 +1,5 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { z } from 'zod'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withRun } from '../ticket-file.ts'
 import { resultOf, withResult } from './finishing.ts'
@@ -14,6 +15,31 @@ export function withKeptResults(file: TicketFile, jobs: TicketFile[], shop: Shop
   if (!at || !runs.some(({ variants }) => variants.length > 0)) return file
   const [run = file] = runs
   return withResult(file, at, jobs.length > 0 ? resultOfRound(file, runs) : resultOf(run, at, shop))
+}
+
+/** A result's new name, or the version that is now in use. */
+export type SavedAs = { name: string } | { version: number }
+
+/**
+ * Changes the result everywhere in its ticket, because the result of each round contains a copy of
+ * what was made in it.
+ */
+export function withSavedAs(file: TicketFile, variantId: string, change: SavedAs): TicketFile {
+  const ResultSchema = z.looseObject({
+    id: z.literal(variantId),
+    step: z.string(),
+    saved: z.looseObject({}).nullish(),
+  })
+  return JSON.parse(JSON.stringify(file), (_, part: unknown) => {
+    const result = ResultSchema.safeParse(part).data
+    if (!result) return part
+    const { saved } = result
+    return {
+      ...result,
+      ...('version' in change && { inUse: change.version }),
+      ...(saved && { saved: { ...saved, ...change } }),
+    }
+  })
 }
 
 /** A run that can never continue, with only the results that it has made. */

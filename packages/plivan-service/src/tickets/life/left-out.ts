@@ -11,9 +11,10 @@ import { productsNamed, withoutProducts } from '../../orders/product-names.ts'
 import { howToQuote, QUOTE_YOUR_WORDS, quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
-import { wizardOrder } from '../../orders/wizard-order.ts'
+import { openWizardOrder, wizardOrder } from '../../orders/wizard-order.ts'
 import { containsWords } from '../../reading/same-words.ts'
 import { limitsNamed } from '../../words/limits.ts'
+import { refusesLogo } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
 import { secondsIn } from '../../words/seconds-in.ts'
 import type { Shop } from '../shop.ts'
@@ -26,13 +27,14 @@ import { offeredOptions } from './offered-options.ts'
 import { openingIn, ownWords } from './own-idea.ts'
 import { LOGO_QUESTION, NO_LOGO_YET } from './photo-roles.ts'
 import {
+  logoOfChat,
   logoOfRequest,
   nameInRequests,
   photographedProduct,
   photoOfRequest,
 } from './photographed-product.ts'
 import { productInWords } from './plan-words.ts'
-import { productIn } from './which-product.ts'
+import { isThisUnseen, productIn } from './which-product.ts'
 import { workFromItem } from './work-from-item.ts'
 
 /**
@@ -75,7 +77,8 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
   return [
     ...pickedProduct(file, shop),
     ...otherProducts(file, shop),
-    ...filesLeftOut(file, jobs, shop),
+    ...filesLeftOut(file, shop),
+    ...(isThisUnseen(file, shop) ? ['I do not know what you mean by “this”.'] : []),
     ...(hasColour ? ['You will see the colour that is in your photo.'] : []),
     ...limits.filter((told) => !hasColour || told !== KEEPS_COLOUR),
     ...priceLeftOut(file, jobs, shop),
@@ -143,7 +146,7 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
   const { unread } = askedIn(file, shop)
   const { picture } = latestRequest(file).answers
   // The wizard's order names its product, so its notes need not.
-  const isOrder = wizardOrder(file, shop) !== undefined
+  const isOrder = openWizardOrder(file, shop) !== undefined
   const name = isOrder ? '' : nameSaid(file, shop)
   const isNews = (words: string) => !newest || newest.some((text) => containsWords(words, text))
   const mayBeName = !isOrder && !isNameKnown(file, shop, name)
@@ -230,10 +233,11 @@ function logoLeftOut(written: string, file: TicketFile, shop: Shop) {
   // An operator who answers "Yes" to the question about the logo has not attached one.
   const answer = latestRequest(file).answers[LOGO_QUESTION]
   const isWanted = typeof answer === 'string' && !textSays('no', answer)
-  if (!isWanted && !containsWords('logo', written)) return []
+  if (!isWanted && (!containsWords('logo', written) || refusesLogo(written))) return []
   if (askedIn(file, shop).jobs.every(({ media }) => media === 'image'))
     return ['I put logos on videos only, so this comes without yours.']
-  return shop.house.logo || logoOfRequest(file) ? [] : [NO_LOGO_YET]
+  const logo = isNewWork(file, shop) ? logoOfChat(file) : logoOfRequest(file)
+  return shop.house.logo || logo ? [] : [NO_LOGO_YET]
 }
 
 /** "With the price" asks for a price that the shop may not have given. */

@@ -117,8 +117,12 @@ test.each([
 
 test('a change of another result names the plan that it replaces', async () => {
   const { made, write, brief } = await openFinished(TWO)
-  for (const { variantId } of made) await write('Slower', { quote: { variantId, version: 1 } })
-  expect(await brief()).toContain(`“Changes to ${made[0]?.name}”, is dropped`)
+  await write('A picture of the Speckle mug that says “Hello”')
+  const replaced = ['Hello', `Changes to ${made[0]?.name}`]
+  for (const [at, { variantId }] of made.entries()) {
+    await write('Slower', { quote: { variantId, version: 1 } })
+    expect(await brief()).toContain(`“${replaced[at]}”, is dropped`)
+  }
   await write('And brighter')
   expect(await brief()).not.toContain('dropped')
 })

@@ -1,4 +1,5 @@
 import { splitOffName } from '../../words/naming/split-off-name.ts'
+import { TAKEN_BACK } from '../../words/without-taken-back.ts'
 import { notesByResult } from '../meant/notes-by-result.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -51,7 +52,7 @@ function readNotes(file: TicketFile, shop: Shop) {
   const newest = latestRequest(file)
   return openNotes(file).reduce<Note[]>((before, request) => {
     const alone = withRequestAlone(file, request)
-    if (request !== newest && wasAnswered(alone)) return before
+    if (request !== newest && (request.text === TAKEN_BACK || wasAnswered(alone))) return before
     const { text } = request
     const apart = notesByResult(text, resultsWithProducts(alone), shop.products)
     const results = resultsMeantAfter(alone, before, shop)

@@ -31,21 +31,41 @@ const unknownPhotos = (file: TicketFile) =>
     .flatMap((message) => message.attachments.filter((photo) => !isLogo(photo, message)))
     .filter(({ kind, key, role }) => kind === 'image' && key !== null && role === null)
 
-/** A single photo needs no question, because it most likely shows the product. */
-export const mustAskForRoles = (file: TicketFile) => unknownPhotos(file).length > 1
+/**
+ * Whether to ask what the photos show. A single one most likely shows the product, unless it may be
+ * any of several.
+ */
+export const mustAskForRoles = (file: TicketFile, isUnclear: boolean) =>
+  unknownPhotos(file).length > (isUnclear ? 0 : 1)
 
-export function questionAboutPhotos(file: TicketFile): Question {
+/**
+ * Asks what each photo shows. If several products are ordered, their names are options. A product
+ * that the shop does not list has none.
+ */
+export function questionAboutPhotos(
+  file: TicketFile,
+  products: readonly (string | undefined)[],
+): Question {
   const photos = unknownPhotos(file)
+  const { product, ...others } = ROLE_LABELS
+  const shown =
+    products.length > 1
+      ? products.map((name) => [name ?? 'product', name ?? 'Something new'])
+      : [['product', product]]
+  const options = [...shown, ...Object.entries(others)].map(([id = '', label = '']) => ({
+    id,
+    label,
+  }))
   return {
-    text: 'What do your photos show?',
+    text: photos.length > 1 ? 'What do your photos show?' : 'What does your photo show?',
     options: [],
     allowFreeText: false,
     questions: photos.map((photo, at) => ({
       id: idOf(photo),
       type: 'options',
       label: `Photo ${at + 1}`,
-      text: `What is photo ${at + 1}?`,
-      options: Object.entries(ROLE_LABELS).map(([id, label]) => ({ id, label })),
+      text: photos.length > 1 ? `What is photo ${at + 1}?` : 'What is it?',
+      options,
       allowFreeText: true,
       multiSelect: false,
       required: false,

@@ -6,6 +6,8 @@ import { ownWordsIn } from '../../orders/read-brief.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
 import { capital } from '../../words/naming/split-off-name.ts'
+import { pictureSent } from '../../words/picture-sent.ts'
+import { refusesLogo } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
 import type { DescribedProduct, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
@@ -45,7 +47,8 @@ function nameTold(answer: Json | undefined) {
  */
 function nameOrdered(request: string) {
   const { called, ordered } = namesIn(request)
-  const told = called ?? ordered
+  // "The lamp and one of this" names only the lamp.
+  const told = called ?? (textSays('thisToo', request) ? undefined : ordered)
   return told && capital(told.name)
 }
 
@@ -58,6 +61,14 @@ export function nameInRequests({ requests, labels }: Pick<TicketFile, 'requests'
     requests.map(({ text }) => nameOrdered(withoutExample(text, labels))).findLast(Boolean) ??
     nameTold(picture)
   )
+}
+
+/** The name that a request gives to the thing on its photo. */
+function nameShown(request: string) {
+  const { ours, shown } = namesIn(request)
+  // "The lamp and one of this" names only the lamp, and "the lamp and one of my scarf" both.
+  if (textSays('thisToo', request)) return undefined
+  return textSays('andOneOf', request) ? ours : shown
 }
 
 /** The product on the operator's photo, and the request that the photo was sent with. */
@@ -77,13 +88,15 @@ export function photographedProduct(file: TicketFile) {
       .at(-1) ?? nameTold(answers.product)
   const wordsOf = ({ text }: { text: string }) => ownWordsIn(withoutExample(text, file.labels))
   // An earlier request may name the product, followed by "Here is a photo of it".
-  const [own = '', ...earlier] = openRequests({
+  const [own = '', ...before] = openRequests({
     requests: file.requests.slice(0, message.revision + 1),
   })
     .map(wordsOf)
     .toReversed()
+  // After a video of the lamp, "and one of this" shows something else.
+  const earlier = textSays('thisToo', own) ? [] : before
   const later = file.requests.slice(message.revision + 1).map(wordsOf)
-  const { shown } = namesIn(own)
+  const shown = nameShown(own)
   const outright = [...earlier.toReversed(), own, ...later].flatMap(
     (words) => namesIn(words).called ?? [],
   )
@@ -92,7 +105,7 @@ export function photographedProduct(file: TicketFile) {
     spoken(answered) ??
     shown ??
     spoken(nameOfFile(photo.name)) ??
-    earlier.map((words) => namesIn(words).shown).find(Boolean) ??
+    earlier.map(nameShown).find(Boolean) ??
     later.map((words) => namesIn(words).told).findLast(Boolean)
   const all = (outright.length > 0 ? [shown, ...outright] : [told]).filter(
     (each) => each !== undefined,
@@ -138,23 +151,32 @@ export function photoOfRequest(file: TicketFile) {
   return photo && (nameInAddress(photo.url) ?? undefined)
 }
 
-const wantsNoLogo = ({ answer }: Message) =>
-  answer?.answers?.some(
-    ({ questionId, text }) => questionId === LOGO_QUESTION && textSays('no', text ?? ''),
-  ) ?? false
+const logoAnswerIn = ({ answer }: Message) =>
+  answer?.answers?.find(({ questionId }) => questionId === LOGO_QUESTION)
+
+const wantsNoLogo = (message: Message) =>
+  textSays('no', logoAnswerIn(message)?.text ?? '') || refusesLogo(message.text ?? '')
+
+const asksForLogo = (message: Message) =>
+  logoAnswerIn(message) !== undefined || pictureSent(message.text ?? '') === 'logo'
 
 /** The path of the logo that was sent with the request. Null if the operator wants none. */
-export function logoOfRequest(file: TicketFile) {
-  const sent = messagesOfRequest(file)
+export function logoOfRequest(file: TicketFile, messages = messagesOfRequest(file)) {
+  const refused = messages.findLastIndex(wantsNoLogo)
   // A logo that is sent after a refusal still counts.
-  const logo = sent
-    .slice(sent.findLastIndex(wantsNoLogo) + 1)
+  const since = messages.slice(refused + 1)
+  const logo = since
     .flatMap(({ attachments }) => attachments)
     .findLast(({ role, kind }) => role === 'logo' && kind === 'image')
   if (logo) return new URL(logo.url).pathname
   const said = latestRequest(file).answers[LOGO_QUESTION]
-  return typeof said === 'string' && textSays('no', said) ? null : undefined
+  const isRefused =
+    typeof said === 'string' ? textSays('no', said) : refused >= 0 && !since.some(asksForLogo)
+  return isRefused ? null : undefined
 }
+
+/** The logo for new ads. One that was sent, or refused, earlier in the chat still counts. */
+export const logoOfChat = (file: TicketFile) => logoOfRequest(file, file.messages)
 
 /** The chat's product if the shop does not list it. There may be a photo of it, or only a name. */
 export function unlistedProduct(file: TicketFile, shop: Shop): DescribedProduct | undefined {
@@ -180,7 +202,7 @@ const described = (name: string, photo: string | null): DescribedProduct => ({
  * Words that say nothing about the product, such as those in the file names of cameras and phones.
  */
 const NO_WORDS =
-  /^(?:img|dsc[fn]?|pxl|photo|image|picture|pic|logo|screen ?shot|bildschirmfoto|whatsapp|signal|download|untitled|scan|file|upload|product|final|copy|new|edit(?:ed)?|crop(?:ped)?|white|transparent|background|bg)$/i
+  /^(?:img|dsc[fn]?|pxl|photo|image|picture|pic|logo|screen ?shot|bildschirmfoto|whatsapp|signal|download|untitled|scan|file|upload|product|final|copy|new|edit(?:ed)?|crop(?:ped)?|white|transparent|background|bg|removebg|preview)$/i
 
 /**
  * The product's name in the name of a file: "rowan-tote_final2.jpg" shows a Rowan tote, but

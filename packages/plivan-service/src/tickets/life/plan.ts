@@ -1,12 +1,13 @@
 import { isDeepStrictEqual } from 'node:util'
+import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Media } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
-import { hasPrice } from '../../orders/drawn-creative.ts'
+import { nameInAddress } from '../../media/public-files.ts'
 import type { Job } from '../../orders/job.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
-import { advertises, type Offer, priceSaidOf } from '../../orders/offer.ts'
-import { omit, SECONDS_MIN, type Wishes } from '../../orders/order.ts'
+import { advertises, termsInWords } from '../../orders/offer.ts'
+import { omit, SECONDS_MIN, type Shown, type Wishes } from '../../orders/order.ts'
 import { ideasAbout, keepIdeas, withMaterial, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn, themeOf } from '../../orders/read-brief.ts'
@@ -17,33 +18,29 @@ import { timesMade } from '../../scripts/write-scripts.ts'
 import { textSays } from '../../words/sayings.ts'
 import { resultsMeant } from '../meant/results-meant.ts'
 import type { Shop } from '../shop.ts'
-import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
+import {
+  isGift,
+  isStoppedHalfway,
+  latestRequest,
+  openRequests,
+  type TicketFile,
+} from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { wishesIn } from './changing.ts'
-import { changedResults, editsOf, newWishesFor, startOfChange } from './editing.ts'
+import { changedResults, joinAlike, editsOf, newWishesFor, startOfChange } from './editing.ts'
 import { type EditedResult, workOfResult } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
 import { ideasFor, ideaTitlesOf, inNewPictures } from './material.ts'
 import { notesAbout, notesIn, withNotesApart } from './notes-on-results.ts'
+import { isPriceNewer, offerOn, withOfferAllowed } from './offer-on-ad.ts'
 import { openingIn, ownWords } from './own-idea.ts'
-import {
-  isUnnamed,
-  logoOfRequest,
-  nameInFilms,
-  photoOfRequest,
-  unlistedProduct,
-} from './photographed-product.ts'
+import { isUnnamed, logoOfChat, nameInFilms, unlistedProduct } from './photographed-product.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
-import { traitsOfResult, resultToVary } from './result-to-vary.ts'
-import { isOnPhoto, productChosen, productIn, productsInOne } from './which-product.ts'
-import {
-  type Followed,
-  traitsOfFollowed,
-  wordsWhenFollowing,
-  workFromItem,
-} from './work-from-item.ts'
+import { traitsOfResult, wantedAds } from './wanted-ads.ts'
+import { photosByProduct, productIn, productUnnamed } from './which-product.ts'
+import { traitsOfFollowed, wordsWhenFollowing, workFromItem } from './work-from-item.ts'
 
 export interface Planned {
   plan: Plan
@@ -73,11 +70,12 @@ export function planFor(
     results.length > 1 ? results : results.map((each) => startOfChange(file, changed, each, shop))
   const edits = editsOf(file, changed, edited, shop)
   const isEdit = edits.length > 0
-  const isAgain = isEdit && edits.every((job) => ideasFor(job, shop).every(shop.isMade))
   const isNew = !isEdit && workFromItem(file) === undefined
   // A change keeps everything else about a result, so there are no assumptions to list.
   const asked = isEdit ? [] : onlyMeant(workAsked(file, shop), edited)
   const work = isEdit ? edits : workSettled(file, asked, shop, picked)
+  const isOfFinished = isEdit || wantedAds(file, shop).some(({ repeats }) => repeats)
+  const isAgain = isOfFinished && work.every((job) => ideasFor(job, shop).every(shop.isMade))
   const planSteps =
     work.length > 0 ? makingSteps(work, { isNew, isFree: isGift(file) }, shop) : FIGURES_STEPS
   const words = {
@@ -106,7 +104,8 @@ export function planFor(
       ...unkeptRulesNote(asked, shop),
       ...missingNameNote(asked, shop),
       words.brief,
-      ...droppedChangeNote(file),
+      ...droppedWorkNote(file),
+      ...(isStoppedHalfway(file) ? [REPLACES_STOPPED] : []),
     ].join(' '),
     steps: planSteps.map(({ label }) => label),
     assumptions: [
@@ -133,13 +132,18 @@ export function planFor(
 const ORDERED_BEFORE =
   'Exactly this was ordered before. Approve the plan only if you want it again.'
 
-/** Tells the operator that a change was dropped because the newest words ask for something else. */
-function droppedChangeNote({ plans, requests }: TicketFile) {
-  const waited = plans.at(-1)
-  const request = requests.find(({ id }) => id === waited?.requestId)
-  return waited?.change && request?.analysisState === 'cancelled'
-    ? [`The earlier plan, “${waited.title}”, is dropped. You can ask for it again afterwards.`]
-    : []
+const REPLACES_STOPPED =
+  'This replaces the work that you stopped. What was drawn for it stays paid.'
+
+/** Tells the operator that the newest words have replaced an order that was still open. */
+function droppedWorkNote({ plans, requests }: TicketFile) {
+  const [before, waited] = [requests.at(-2), plans.at(-1)]
+  if (before?.analysisState !== 'cancelled') return []
+  const isPlanned = waited?.status === 'superseded'
+  // If the chat has begun anew since, its earlier requests have no text, and may be finished.
+  if (!isPlanned && !before.text) return []
+  const what = isPlanned ? `The earlier plan, “${waited.title}”,` : 'What you asked for before'
+  return [`${what} is dropped. You can ask for it again afterwards.`]
 }
 
 /**
@@ -188,14 +192,13 @@ function changeIn(file: TicketFile, edited: EditedResult[], shop: Shop): Plan['c
  */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
   const isOrder = isOrdered(file, shop)
-  const { jobs, wishes, offer, prices } = askedIn(file, shop)
+  const { wishes } = askedIn(file, shop)
+  const jobs = wantedAds(file, shop)
   const isSame = openRequests(file).some(({ text }) => textSays('same', text))
   // An order's length is already paid for, so the operator's words cannot change it.
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
-  const photo = photoOfRequest(file)
-  const same = resultToVary(file, shop)
-  const like: Followed = same ? traitsOfResult(same, shop) : traitsOfFollowed(file, shop)
+  const like = traitsOfFollowed(file, shop)
   const isLost = picked !== null && asked.every(({ idea }) => idea === null)
   const common = {
     shop,
@@ -206,63 +209,57 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     unlisted: unlistedProduct(file, shop),
     labels: file.labels,
     made: shop.isPast ? [] : madeIn(file),
-    logo: logoOfRequest(file),
+    logo: logoOfChat(file),
     opening: openingIn(file, shop) ?? like.opening ?? (isLost ? picked : undefined),
     isAdded: addsToOffer(file),
+    isPriceNewer: isPriceNewer(file),
   }
   const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
   const said = quoted.length === 0 && advertises(opening) ? [opening] : quoted
-  const isPriceSaid = openRequests(file).some(({ text }) => hasPrice(text))
-  /** The price that the operator corrected in a later note on a result. */
-  function corrected({ product }: Work): Offer | undefined {
-    // The shop may list the product by now, so its name counts too.
-    const name = shop.product(product)?.name
-    const last = earlier.findLast(
-      (work) => work.product === product || (name && work.shown?.name === name),
-    )
-    const price = last?.changed?.at(-1)?.shown.price ?? last?.order?.takes[0]?.wishes?.price
-    return !isPriceSaid && prices.length > 0 && price ? { price } : undefined
-  }
+  const photos = photosByProduct(file, shop)
   const waited = jobs.some(({ ideas }) => ideas) ? plansWaited(file).flatMap(workOfPlan) : []
-  return asked.reduce<Work[]>((all, named, at) => {
+  const work = asked.reduce<Work[]>((all, named, at) => {
     const alike = earlierIdeas(named, all, shop)
     const told = isSame ? [] : alike
     const job = told.includes(named.idea ?? '') ? { ...named, idea: null } : named
-    const { each: own, ideas } = jobs[at] ?? {}
+    const { each: own, ideas, repeats } = jobs[at] ?? {}
+    const same = repeats && traitsOfResult(repeats.result, shop)
     const apart = own?.map(ordered)
-    const before = orderBefore(file, job)
+    const before = same?.before ?? orderBefore(file, job)
     const rules = wishesOfRules(shop.rules(job.product), job, before)
-    const sent = isOnPhoto(job, asked, file, shop) ? photo : undefined
+    const last =
+      same?.finished?.shown ?? earlier.findLast((work) => work.product === job.product)?.shown
     // The operator's quoted words open a video, and are all that a picture says.
     const lines = job.media === 'image' && said.length > 0 ? { lines: said } : {}
-    const { price, oldPrice } = corrected(job) ?? priceSaidOf(prices, job.product) ?? {}
-    // A film ends with its price anyway, and a picture with the words “$15” shows a price already.
-    const isShown = job.media === 'image' && offer.isPriceShown && !said.some(hasPrice)
-    const usual = (isShown && shop.product(job.product)?.price) || undefined
-    // After "Without words", "Put the price on it" asks for the price alone.
-    const alone = wishes.lines?.length === 0 && usual
+    const { offer, alone } = offerOn(job, { said, finished: same?.finished }, file, shop)
     const each = (alone ? undefined : changesToScripts(file, job, shop, apart)) ?? apart
-    const its = alone ? {} : { ...offer, price: price ?? usual, oldPrice }
     const next = withMaterial(job, {
       ...common,
+      ...same,
       made: [...common.made, ...told],
       before,
-      offer: its,
-      photo: sent,
-      kept: ideas ? withPicked(ideas, job) : isSame ? alike : [],
-      seen: earlierIdeas(named, waited, shop),
+      offer,
+      photo: photos.get(job.product) ?? photoSentBefore(file, last, job.product),
+      // An ad that repeats a finished one has its idea, whatever a waiting plan has shown.
+      kept: same ? [] : ideas ? withPicked(ideas, job) : isSame ? alike : [],
+      seen: same ? [] : earlierIdeas(named, waited, shop),
       wishes: {
         ...like.wishes,
-        ...rules,
+        // A finished ad keeps its words, unless its offer changes.
+        ...(same && !('saved' in offer) && !termsInWords(offer)
+          ? omit(rules, ['lines'])
+          : withOfferAllowed(rules, offer, job.media)),
         ...lines,
         ...ordered(wishes),
-        ...(alone && { lines: [price ?? alone] }),
+        ...(alone && { lines: [alone] }),
       },
       each,
     })
+    if (repeats) return [...all, { ...next, ideas: [repeats.idea] }]
     return [...all, file.referenceAsset?.recreate ? inNewPictures(next, shop) : next]
   }, [])
+  return jobs.some(({ repeats }) => repeats) ? joinAlike(work) : work
 }
 
 /**
@@ -328,17 +325,34 @@ function addsToOffer(file: TicketFile) {
 
 /**
  * The earlier order that a new one continues, so that a chat with square videos stays square. If
- * the earlier shapes differ, only an order for the same product counts. Pictures are ignored,
- * because they have their own shape.
+ * the earlier shapes differ, only an order for the same product counts. Videos and pictures each
+ * have their own shape.
  */
-function orderBefore({ plans }: TicketFile, { product }: Work) {
-  const videos = plans
-    .map((plan) => workOfPlan(plan).filter(({ media }) => media === 'video'))
+function orderBefore({ plans }: TicketFile, { media, product }: Work) {
+  const alike = plans
+    .map((plan) => workOfPlan(plan).filter((work) => work.media === media))
     .findLast((work) => work.some(({ order }) => order))
-  const [first, ...others] = videos ?? []
-  const same = videos?.find((work) => work.product === product)
+  const [first, ...others] = alike ?? []
+  const same = alike?.find((work) => work.product === product)
   const isShared = others.every(({ order }) => order?.shape === first?.order?.shape)
   return (same ?? (isShared ? first : undefined))?.order
+}
+
+/**
+ * The photo of an earlier ad, if it was sent for that ad in this chat. Otherwise new ads show the
+ * shop's own, which may have changed.
+ */
+function photoSentBefore(file: TicketFile, earlier: Shown | undefined, product: string | null) {
+  const open = openRequests(file)
+  if (open.some(({ text }) => textSays('shopPhoto', text))) return undefined
+  // The operator may have said since then that the photo shows another product.
+  const isOther = ({ key }: MessageAttachment) =>
+    file.photoProducts?.some((each) => each.key === key && each.product !== product)
+  return file.messages
+    .filter(({ revision }) => revision < file.requests.length - open.length)
+    .flatMap(({ attachments }) => attachments.filter((each) => !isOther(each)))
+    .flatMap(({ url }) => nameInAddress(url) ?? [])
+    .find((photo) => photo === earlier?.photo)
 }
 
 const RunSchema = z.object({ variants: z.array(z.object({ name: z.string() })).default([]) })
@@ -391,10 +405,11 @@ const missingPhotoNote = (work: Work[]) =>
  * such note, because the wizard shows all words. Neither do words that the operator wrote.
  */
 function reusedWordsNote(file: TicketFile, work: Work[], shop: Shop) {
-  const same = resultToVary(file, shop)
+  const [same, another] = wantedAds(file, shop).flatMap(({ repeats }) => repeats?.result ?? [])
   // A ready-made picture is drawn again, so it keeps only its idea.
   const isRedrawn = same?.media === 'image' && traitsOfResult(same, shop).look === undefined
   const kept = isRedrawn ? 'idea' : 'words and pictures'
+  if (another) return [`With the ${kept} of the finished ones, which stay as they are`]
   if (same) return [`With the ${kept} of “${same.name}”, which stays as it is`]
   const isOld = work.some(
     ({ media, product, order }) =>
@@ -418,21 +433,20 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ordered = wizardOrder(file, shop) ?? workFromItem(file)
   if (ordered) return [ordered]
   const { answers } = latestRequest(file)
-  const { jobs, seconds, wishes } = askedIn(file, shop)
+  const { seconds, wishes } = askedIn(file, shop)
+  const jobs = wantedAds(file, shop)
   const begun = openWizardOrder(file, shop)
   // The chosen idea belongs to one product, so the others get none.
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
-  const told = typeof answers.count === 'number' ? { count: answers.count } : {}
-  // "And one for the mug too" does not turn the chat's other video into one of the mug.
-  const isBeside = openRequests(file).length > 1 && jobs.some(({ product }) => product !== null)
-  const isChosen = isBeside || productsInOne(file, shop).length > 0
-  const own = isChosen ? (productChosen(file, shop) ?? null) : productIn(file, shop)
+  const own = productUnnamed(file, shop)
   const ofOrder = jobs.filter(
     (job) => begun && keepsOrder(begun, { ...job, product: job.product ?? own }),
   )
   return jobs.map((job) => {
-    const { media, count, each = [], ideas = [] } = job
+    const { media, count, each = [], ideas = [], repeats } = job
+    const again = repeats && workOfResult(repeats.result)
+    if (again) return again
     const product = job.product ?? own
     if (begun?.order && ofOrder.includes(job)) {
       // "One more, 10 seconds long" is a job of its own, and does not repeat the ordered videos.
@@ -443,7 +457,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
       const takes = keepIdeas(free, count, { kept: ideas, seen: [] })
       return { ...ordered, count: takes.length, order: { ...begun.order, takes } }
     }
-    return { media, count, ...told, product, seconds, idea: ideaFor(media, product) }
+    return { media, count, product, seconds, idea: ideaFor(media, product) }
   })
 }
 

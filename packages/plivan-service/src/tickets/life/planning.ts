@@ -4,9 +4,8 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { nameInAddress } from '../../media/public-files.ts'
-import { wizardOrder } from '../../orders/wizard-order.ts'
 import { intentOf } from '../../words/intent.ts'
-import { withoutTakenBack } from '../../words/without-taken-back.ts'
+import { TAKEN_BACK, withoutTakenBack } from '../../words/without-taken-back.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResultName,
@@ -26,6 +25,7 @@ import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
 import { answerFiguresQuestion } from './figures.ts'
 import { resultsMeantIn } from './finished.ts'
+import { plain } from './finishing.ts'
 import { ideasFor } from './material.ts'
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { productPhoto, withLogoSent, withPhotoRoles } from './photo-roles.ts'
@@ -117,17 +117,16 @@ function withPlan(file: TicketFile, { plan, isWhole, isAgain }: Planned, shop: S
 const CHANGED = 'Your product has changed since, so here is a new plan. It cost nothing.'
 
 /**
- * Updates the waiting plan to the products as they are now. Returns undefined if that changes
- * nothing.
+ * Updates the waiting plan to the products as they are now, and says so in `words`. Returns
+ * undefined if that changes nothing.
  */
 export function planWithChanges(
   file: TicketFile,
   before: Plan,
   at: string,
   shop: Shop,
+  words = CHANGED,
 ): Turn | undefined {
-  // An order's scripts were written in the wizard, so they stay.
-  if (wizardOrder(file, shop)) return undefined
   const plans = file.plans.filter((plan) => plan !== before)
   // Leaves out later requests such as "What does it cost?", which did not change the plan.
   const requests = file.requests.filter(({ createdAt }) => createdAt <= before.createdAt)
@@ -141,7 +140,7 @@ export function planWithChanges(
   const planned = planFor(startAtUnlistedProduct(then, shop), at, shop, picked)
   const plan = { ...planned.plan, id: `${id}-anew`, requestId, revision }
   if (isDeepStrictEqual(comparableWork(plan, shop), comparableWork(before, shop))) return undefined
-  const changed = withMessage({ ...file, plans }, at, { role: 'agent', text: CHANGED })
+  const changed = withMessage({ ...file, plans }, at, { role: 'agent', text: words })
   return withPlan(changed, { ...planned, plan }, shop)
 }
 
@@ -150,13 +149,16 @@ export function planWithChanges(
  * look is left out, because it depends on what else was made since.
  */
 const comparableWork = (plan: Plan, shop: Shop) =>
-  workOfPlan(plan).map((work) => ({
-    ...work,
-    // Plans from earlier versions do not list their ideas.
-    ideas: ideasFor(work, shop).map(({ title }) => title),
-    order: { ...work.order, look: undefined },
-    shown: { ...work.shown, ...(work.media === 'image' && { price: '' }) },
-  }))
+  workOfPlan(plan).map((work) =>
+    // A plan that was read from the disk has lost its undefined values.
+    plain({
+      ...work,
+      // Plans from earlier versions do not list their ideas.
+      ideas: ideasFor(work, shop).map(({ title }) => title),
+      order: { ...work.order, look: undefined },
+      shown: { ...work.shown, ...(work.media === 'image' && { price: '' }) },
+    }),
+  )
 
 const superseded = (plan: Plan): Plan => ({ ...plan, status: 'superseded' })
 
@@ -243,8 +245,12 @@ export function followUp(file: TicketFile, at: string, saying: Saying, shop: Sho
   // Hides what the operator took back from the planner. The thread still shows it.
   const text = withoutTakenBack(said.text ?? '')
   const start = (before: TicketFile) => startRequest(before, at, { ...saying, text }, shop)
-  // "Never mind" withdraws the request that is still being read.
-  if (!isBeingRead(file) || intentOf(text) === 'stop') return start(file)
+  // A stopped request does not come back. "Never mind" stops the one that is still being read.
+  const isStopped = latestRequest(file).analysisState === 'cancelled'
+  if (isStopped || (isBeingRead(file) && intentOf(text) === 'stop')) {
+    return start(withoutChange(file))
+  }
+  if (!isBeingRead(file)) return start(file)
   const read = askOrPropose(file, at, shop).file
   if (latestRequest(read).analysisState === 'ready') return start(read)
   const next = start(file)
@@ -352,9 +358,37 @@ export function stopPlanning(file: TicketFile, at: string): Turn {
   if (file.plans.at(-1)?.status !== 'superseded') {
     return turn(withRequest(file, at, { analysisState: 'cancelled' }), news)
   }
-  const ready = withRequest(file, at, { analysisState: 'ready', analysisWait: null })
+  const ready = withRequest(withoutChange(file), at, { analysisState: 'ready', analysisWait: null })
   const text = 'I stopped. The plan stays as it was.'
   return turn(withKeptPlan(withMessage(ready, at, { role: 'agent', text })), news)
+}
+
+/**
+ * Takes back everything that was asked for since the last plan. The next message is read together
+ * with these requests, so nothing may be left in them.
+ */
+function withoutChange(file: TicketFile): TicketFile {
+  const plan = file.plans.at(-1)
+  // Without a plan, the first request stays as the chat's subject.
+  const planned = file.requests.findLastIndex(({ id }, at) => at === 0 || id === plan?.requestId)
+  const answers = file.requests[planned]?.answers ?? {}
+  // A change to a finished result had dropped the order that the plan is for. A chat about a Library
+  // item goes on with it. In all others, the next message is an order of its own.
+  const goesOn = plan ? plan.status === 'superseded' : Boolean(file.referenceAsset)
+  const analysisState = goesOn ? 'superseded' : 'ready'
+  return {
+    ...file,
+    requests: file.requests.map((request, at) => {
+      if (at > planned) return { ...request, analysisState, text: TAKEN_BACK, answers }
+      return at === planned ? { ...request, analysisState } : request
+    }),
+    // The revision of a message is the index of its request.
+    messages: file.messages.map((message) =>
+      message.quote && message.revision > planned
+        ? { ...message, quote: { ...message.quote, opensRound: false } }
+        : message,
+    ),
+  }
 }
 
 /**

@@ -11,6 +11,7 @@ import { IDEAS_MAX, type Shop } from '../shop.ts'
 import {
   editedResultName,
   latestRequest,
+  openItem,
   planBefore,
   roundOf,
   type TicketFile,
@@ -26,8 +27,15 @@ import {
   messagesOfRequest,
   unlistedProduct,
 } from './photographed-product.ts'
-import { resultToVary } from './result-to-vary.ts'
-import { productIn, productsInOne, productsMeant } from './which-product.ts'
+import { wantedAds } from './wanted-ads.ts'
+import {
+  isThisUnseen,
+  photosByProduct,
+  productIn,
+  productsInOne,
+  productsMeant,
+  productsPlanned,
+} from './which-product.ts'
 
 /** The subjects of the planner's questions. Each is also the key of its answer in the request. */
 const SUBJECTS = ['photos', 'product', 'photo', 'name', 'idea'] as const
@@ -42,15 +50,16 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const { text, answers } = latestRequest(file)
   const asked = askedIn(file, shop)
   const isAnswered = (subject: Subject) => subject in answers
-  if (asked.jobs.length === 0 || file.referenceAsset) return undefined
+  if (asked.jobs.length === 0 || openItem(file)) return undefined
   // Even orders that run without approval need these answers: the product may be unknown, or one of
   // several.
   if (!isAnswered('product') && mustChooseProduct(file, shop)) return 'product'
   if (!isAnswered('photo') && mustSeeProduct(file, shop)) return 'photo'
   if (!isAnswered('idea') && refusesIdea(file, shop)) return 'idea'
-  if (file.autoExecute) return undefined
+  if (file.autoExecute || file.referenceAsset) return undefined
   if (editedResultName(file) !== undefined) return undefined
-  if (!isAnswered('photos') && mustAskForRoles(file)) return 'photos'
+  if (!isAnswered('photos') && mustAskForRoles(file, photosByProduct(file, shop).has(undefined)))
+    return 'photos'
   const isSeen = isAnswered('product') || isAnswered('photo')
   if (!isSeen && asked.jobs.every(({ product }) => product === null) && !knowsProduct(file))
     return 'product'
@@ -67,7 +76,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
 const hasIdea = (file: TicketFile, shop: Shop) =>
   followsExample(file.labels) ||
   Boolean(askedIn(file, shop).wishes.lines?.length) ||
-  resultToVary(file, shop) !== undefined
+  wantedAds(file, shop).some(({ repeats }) => repeats)
 
 /** Whether the newest request asks for another idea than the one in the waiting plan. */
 export const refusesIdea = (file: TicketFile, shop: Shop) =>
@@ -86,6 +95,7 @@ const mustChooseProduct = (file: TicketFile, shop: Shop) =>
 
 /** Whether the request means a product that the shop does not list and that no photo shows. */
 function mustSeeProduct(file: TicketFile, shop: Shop) {
+  if (isThisUnseen(file, shop)) return true
   const name = nameInRequests(file)
   // "The mug and the lamp together" names two listed products.
   const isUnlisted = name !== undefined && productsNamed(name, shop.products).length === 0
@@ -143,7 +153,10 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
 }
 
 function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
-  if (subject === 'photos') return questionAboutPhotos(file)
+  if (subject === 'photos') {
+    const products = [...productsPlanned(file, shop)].map((slug) => shop.product(slug)?.name)
+    return questionAboutPhotos(file, products)
+  }
   if (subject === 'photo') return questionForPhoto(file, shop)
   if (subject === 'name') {
     const text = 'What is it called? The video ends with its name.'

@@ -1,7 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
-import { namesPrice } from '../../orders/drawn-creative.ts'
 import type { Job } from '../../orders/job.ts'
-import { headlineOf, type Offer, withPrice } from '../../orders/offer.ts'
+import { headlineOf, namesPrice, type Offer, withPrice } from '../../orders/offer.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { containsWords } from '../../reading/same-words.ts'

@@ -1,5 +1,4 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
-import { nameInAddress } from '../../media/public-files.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import { wantsMusic } from '../../words/refusals.ts'
 import type { Creative, Shop } from '../shop.ts'
@@ -7,7 +6,6 @@ import { editedResultName, roundOfRun, type TicketFile, withVariants } from '../
 import { type Work, workOfRun } from '../work.ts'
 import { nextPlace, noteOf, takeOf, creativeForNote, withChanges } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
-import { productPhoto } from './photo-roles.ts'
 import { NO_NAME, photographedProduct } from './photographed-product.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${roundOfRun(file) + 1}`
@@ -32,12 +30,7 @@ export function beginResults(
   shop: Shop,
 ): Variant[] {
   if (step === 'product_samples') {
-    // Another photo may have been sent with a note on results.
-    const sent = file.messages.flatMap(({ attachments }) => attachments)
-    const shown = sent.find(
-      ({ kind, url }) => kind === 'image' && nameInAddress(url) === work.shown?.photo,
-    )
-    const photo = (shown ?? productPhoto(file))?.url ?? null
+    const photo = work.shown?.photo ? shop.photoAddressOf(work.shown.photo) : null
     const [picture] = photo ? [ownPhoto(photo)] : shop.creatives('image', work.product)
     if (!picture) return []
     // Position 0, because a sample does not count as a result.

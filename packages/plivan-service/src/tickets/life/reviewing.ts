@@ -17,6 +17,8 @@ export interface Review {
   category: string | undefined
   /** The approved version. Defaults to the newest. */
   version?: number | undefined
+  /** The name that a result was given in the Library before its approval. */
+  nameOf?: (result: Variant) => string | null | undefined
   userId: string | null
 }
 
@@ -119,7 +121,12 @@ function withVerdict(variant: Variant, at: string, given: Review): Variant {
   const { step, version, name, saved } = variant
   const note = { step, version, message, at, ...(pins && { pins }) }
   const isDelivered = verdict === 'approve' && isFinal(variant)
-  const known = { assetId: itemIdOf(variant), name, version, ...saved }
+  const known = {
+    assetId: itemIdOf(variant),
+    name: given.nameOf?.(variant) ?? name,
+    version,
+    ...saved,
+  }
   // While an approved result is changed, its saved version still counts as approved.
   const isKept = isDelivered || (saved && variant.status === 'approved')
   return {

@@ -4,9 +4,10 @@ import { productsNamed } from '../../orders/product-names.ts'
 import { type Products, readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
+import { textSays } from '../../words/sayings.ts'
 import { sensesIn } from '../../words/senses.ts'
 import type { Shop } from '../shop.ts'
-import { openRequests, type TicketFile } from '../ticket-file.ts'
+import { openItem, openRequests, type TicketFile } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 
 /**
@@ -15,7 +16,7 @@ import { workOfPlan } from '../work.ts'
  */
 export function startAtUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
   const { messages, photoProducts = [] } = file
-  if (shop.isPast || file.referenceAsset) return file
+  if (shop.isPast || openItem(file)) return file
   const first = file.requests.findLastIndex(
     (_, at) => at > 0 && ordersUnlistedProduct(file, at, shop),
   )
@@ -28,6 +29,7 @@ export function startAtUnlistedProduct(file: TicketFile, shop: Shop): TicketFile
   return {
     ...file,
     ...(like && { like }),
+    referenceAsset: null,
     photoProducts: photoProducts.filter(({ at }) => at >= begins.createdAt),
     // The revision of a message is the index of its request.
     messages: messages.filter(({ revision }) => revision >= first),
@@ -61,16 +63,17 @@ function ordersUnlistedProduct(
   const [before, request] = requests.slice(at - 1)
   const text = request ? withoutExample(request.text, labels) : ''
   const { ordered, ours } = namesIn(text)
-  if (!request || !ordered) return false
-  const { name, thing = name } = ordered
-  const hasPhoto = request.attachmentIds.length > 0
+  const hasPhoto = request !== undefined && request.attachmentIds.length > 0
+  const isThis = hasPhoto && textSays('thisToo', text)
+  if (!request || (!ordered && !isThis)) return false
+  const thing = ordered?.thing ?? ordered?.name ?? ''
   // "The Bianchi" and "the vase" on a photo, but not "the handle"
   const isShown = hasPhoto && (kindOf({ name: thing }) !== 'any' || /^\p{Lu}/u.test(thing))
   const listed = productsNamed(text, products)
-  const planned = plans
-    .filter(({ createdAt }) => createdAt < request.createdAt)
-    .flatMap(workOfPlan)
-    .map(({ product, shown }) => product ?? productsNamed(shown?.name ?? '', products)[0])
+  const work = plans.filter(({ createdAt }) => createdAt < request.createdAt).flatMap(workOfPlan)
+  const planned = work.map(
+    ({ product, shown }) => product ?? productsNamed(shown?.name ?? '', products)[0],
+  )
   /**
    * Whether the request means a product that the chat has planned before. "My vase" does, "my blue
    * vase" does not.
@@ -84,8 +87,12 @@ function ordersUnlistedProduct(
   // A photo may show something that the shop does not list, and a name may fit several products.
   // Then only a product that was planned before counts.
   const isListed = hasPhoto || listed.length > 1 ? listed.some(isPlanned) : listed.length > 0
-  if (!(ours ?? isShown) || isListed) return false
+  if (!isThis && (!(ours ?? isShown) || isListed)) return false
   const { namesMedia, isMore } = readRequest(text, { products, earlier: AFTER_ANY_ROUND })
-  const isBeside = isMore && before?.analysisState === 'superseded'
-  return wantsSameForUnlisted(text, products) || (namesMedia && !isBeside)
+  // "Now one of my scarf" replaces a waiting plan.
+  const inPlan = readRequest(text, { products, earlier: { ...AFTER_ANY_ROUND, isOpen: true } })
+  const isBeside = isMore && inPlan.isMore && before?.analysisState === 'superseded'
+  // "And one of my scarf" adds to it, unless that has an unlisted product already.
+  if (isBeside && hasPhoto) return work.some(({ product }) => product === null)
+  return isThis || wantsSameForUnlisted(text, products) || (namesMedia && !isBeside)
 }

@@ -1,5 +1,5 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
-import type { Variant } from '@plivan/contract/records/variant.ts'
+import { earlierVersion, type Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { priceOf } from '../price.ts'
 import { type Execution, isInFlight, planOfRun, type TicketFile, withRun } from '../ticket-file.ts'
@@ -32,7 +32,9 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const isOut = status === 'failed' || status === 'skipped'
   // The run has not started this result yet, so it only counts as planned.
   if (!work || (!result && !isOver && !isOut)) return []
-  const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
+  // While a new version is being made, an earlier one does not count.
+  const isMaking = !isOver && !isOut && !result?.url
+  const url = (!isMaking && urlInUse(result)) || (isOut ? null : result?.url)
   const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
   const price = work.isFree ? 0 : priceOf([{ ...work, count: 1 }])
   // A failed run returns the credits for all missing results, a stopped run only for those that it
@@ -44,7 +46,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
     {
       index,
       state,
-      name: (result ?? frame)?.name ?? '',
+      name: result?.saved?.name ?? (result ?? frame)?.name ?? '',
       media: work.media,
       product: productNameOf(file),
       url: url ?? null,
@@ -62,11 +64,12 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   ]
 }
 
-/** The file of the approved version, which stays if a newer one is rejected. */
-const keptUrl = (result: Variant | undefined) =>
-  result?.history.find(
-    ({ step, version }) => step === result.step && version === result.saved?.version,
-  )?.url
+/** The file of the version that was approved, or chosen before the approval. */
+function urlInUse(result: Variant | undefined) {
+  const used = result?.status === 'pending' ? result.inUse : result?.saved?.version
+  if (result?.version === used) return result?.url
+  return result && earlierVersion(result, used)?.url
+}
 
 /** Reads the product's name from the plan, because the product may have been deleted since. */
 function productNameOf(file: TicketFile) {

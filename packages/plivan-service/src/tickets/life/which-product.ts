@@ -1,13 +1,17 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
+import { nameInAddress } from '../../media/public-files.ts'
 import { withNamesAt, withAtHand } from '../../orders/product-callings.ts'
 import { productsNamed, ambiguousProducts, pickProduct } from '../../orders/product-names.ts'
+import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { openWizardOrder } from '../../orders/wizard-order.ts'
+import { textSays } from '../../words/sayings.ts'
 import { means, sensesIn } from '../../words/senses.ts'
 import type { Shop } from '../shop.ts'
-import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
-import { askedIn } from './asked-in.ts'
-import { nameInRequests, photographedProduct } from './photographed-product.ts'
+import { latestRequest, openRequests, planBefore, type TicketFile } from '../ticket-file.ts'
+import { workOfPlan } from '../work.ts'
+import { askedIn, namesOfChat } from './asked-in.ts'
+import { messagesOfRequest, nameInRequests, photographedProduct } from './photographed-product.ts'
 
 /**
  * The slug of the product that the request, an answer or the message box names, or else of the
@@ -19,7 +23,7 @@ export function productIn(file: TicketFile, shop: Shop): string | null {
 }
 
 /** The product that an answer or the message box names, regardless of the words of the request. */
-export function productChosen(file: TicketFile, shop: Shop) {
+function productChosen(file: TicketFile, shop: Shop) {
   const { product, picture } = latestRequest(file).answers
   return (
     productTold(product, file, shop) ??
@@ -78,18 +82,86 @@ export function productsMeant(file: TicketFile, shop: Shop) {
   )
 }
 
-type About = { product: string | null }
+/**
+ * The product of the videos and pictures for which the words name none. Null if it is unknown, or
+ * if the shop does not list it.
+ */
+export function productUnnamed(file: TicketFile, shop: Shop) {
+  const { jobs } = askedIn(file, shop)
+  const chosen = productChosen(file, shop) ?? null
+  const isPhotographed = photographedProduct(file) !== undefined
+  const waiting = planBefore(file)
+  // After "a video of the lamp and one of this", "without the lamp" leaves the other one.
+  const hadUnlisted = waiting && workOfPlan(waiting).some(({ product }) => product === null)
+  if (isPhotographed && hadUnlisted) return null
+  // "And one for the mug too" does not turn the chat's other video into one of the mug. In a first
+  // message, "two videos of the mug, one for Stories" is about the mug alone.
+  const mayBeOther = openRequests(file).length > 1 || chosen !== null || isPhotographed
+  const isBeside = mayBeOther && jobs.some(({ product }) => product !== null)
+  if (!isBeside && productsInOne(file, shop).length === 0) return productIn(file, shop)
+  // After a video of the lamp, "and one of this" shows something else.
+  return jobs.some(({ product }) => product === chosen) ? null : chosen
+}
+
+/** Whether "a video of this and one of the lamp" came without a photo. */
+export const isThisUnseen = (file: TicketFile, shop: Shop) =>
+  file.requests.length === 1 &&
+  textSays('thisToo', latestRequest(file).text) &&
+  productChosen(file, shop) === undefined &&
+  !photographedProduct(file)
+
+/** The products of all videos and pictures that are asked for. */
+export function productsPlanned(file: TicketFile, shop: Shop) {
+  const own = productUnnamed(file, shop)
+  return new Set(askedIn(file, shop).jobs.map(({ product }) => product ?? own))
+}
 
 /**
- * Whether a photo that was sent with the request shows the product of a job. If the jobs have
- * different products, the words of the request decide.
+ * The photos that were sent with the open requests, by the product that they show. Null stands for
+ * one that the shop does not list, and undefined for any of several.
  */
-export function isOnPhoto({ product }: About, jobs: About[], file: TicketFile, shop: Shop) {
-  if (jobs.every((job) => job.product === product)) return true
-  const { jobs: told } = readRequest(photographedProduct(file)?.request ?? '', {
-    products: shop.products,
-  })
-  return product !== null && told.length > 0 && told.every((job) => job.product === product)
+export function photosByProduct(file: TicketFile, shop: Shop) {
+  const own = productUnnamed(file, shop)
+  const planned = productsPlanned(file, shop)
+  const [single = null, another] = planned
+  const { told = [] } = photographedProduct(file) ?? {}
+  const products = [...shop.products, ...namesOfChat(told, shop.products)]
+
+  const namedIn = (words: string) => [
+    ...new Set(readRequest(words, { products }).jobs.map(({ product }) => product)),
+  ]
+
+  /** The product on a photo, by the words that were sent with it. */
+  function productBeside(words: string) {
+    const named = namedIn(words)
+    // "This and the lamp", "and one of this"
+    if (named.length > 1 || textSays('thisToo', words))
+      return named.includes(null) ? own : undefined
+    const [only = null] = named
+    // "For the mug" may mean an unlisted one.
+    if (only !== null && (planned.has(only) || !planned.has(null))) return only
+    return planned.has(null) ? null : another === undefined ? single : undefined
+  }
+
+  const photos = new Map<string | null | undefined, string>()
+  for (const { attachments, revision } of messagesOfRequest(file)) {
+    const words = ownWordsIn(file.requests[revision]?.text ?? '', products)
+    // The first photo in a message counts, and a newer message replaces it.
+    for (const { key, kind, url, role, roleText } of attachments.toReversed()) {
+      const photo = nameInAddress(url)
+      if (kind !== 'image' || photo === null) continue
+      const chosen = file.photoProducts?.find((each) => key !== null && each.key === key)
+      // "The mug" as the answer to what the photo shows
+      const [told, another] = role === 'other' ? namedIn(roleText ?? '') : []
+      const known =
+        chosen?.product ??
+        shop.products.find((each) => each.photo === photo)?.slug ??
+        (another === undefined ? told : undefined)
+      if (known) photos.set(known, photo)
+      else if (role === 'product') photos.set(productBeside(words), photo)
+    }
+  }
+  return photos
 }
 
 /**

@@ -36,6 +36,46 @@ test('a video is made for another product as many times as was priced, whatever 
   expect((await post('/api/tickets', ordered, token)).error.code).toBe('CONFLICT')
 })
 
+test('further words for a waiting video of another product keep its length and number', async () => {
+  const { create, read, act, hurry, library } = await openShopOf()
+  const { items } = await library('type=video&first=50')
+  const item = items.find(({ product }) => product === 'stone-teapot')
+  const { id } = await create({
+    request: `Make 2 videos of Speckle mug that follow “${item?.name}”.\nWith a dog`,
+    autoExecute: true,
+    referenceAssetId: item?.id,
+    recreate: { product: 'speckle-mug', productName: 'Speckle mug', count: 2 },
+  })
+  const seconds = Math.round((item?.durationMs ?? 0) / 1000)
+  for (const [text, counts] of [
+    ['Slower', [2]],
+    ['And a picture', [2, 1]],
+  ] as const) {
+    await hurry(id)
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const steps = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+    expect(steps?.map(({ args }) => args.count)).toEqual(counts)
+    expect(steps?.[0]?.args.duration_sec).toBe(seconds)
+  }
+})
+
+test('after a change to a Library video, the chat asks which product a new one is for', async () => {
+  const { create, read, act, hurry, library, post, token } = await openShopOf()
+  const { items } = await library('type=video&first=50')
+  const referenceAssetId = items.find(({ product }) => product === 'stone-teapot')?.id
+  const { id } = await create({ request: 'Brighter', autoExecute: true, referenceAssetId })
+  await hurry(id)
+  for (let left = waiting(await read(id)); left.length > 0; left = waiting(await read(id))) {
+    await act(id, 'variants/approve', { variantIds: left })
+    await hurry(id)
+  }
+  await post('/api/products', { name: 'Rust mug' }, token)
+  await act(id, 'messages', { text: 'Now a video of the mug' })
+  await hurry(id)
+  expect((await read(id)).messages.at(-1)?.question?.text).toBe('Which product is this for?')
+})
+
 test('a video for another product looks and sounds like the one that it follows, and says the same', async () => {
   const { create, read, act, hurry, library } = await openShopOf()
   const request = 'A square video of the Fireside gift box in warm light that says “Free gift wrap”'

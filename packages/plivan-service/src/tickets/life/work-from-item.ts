@@ -1,4 +1,5 @@
-import { hasPrice, wordsOf } from '../../orders/drawn-creative.ts'
+import { sumsIn } from '@plivan/contract/money.ts'
+import { wordsOf } from '../../orders/drawn-creative.ts'
 import { advertises } from '../../orders/offer.ts'
 import { omit, USUAL_CALL, type Wishes } from '../../orders/order.ts'
 import { containsWords } from '../../reading/same-words.ts'
@@ -6,7 +7,7 @@ import { sentencesOf } from '../../reading/sentences.ts'
 import { readableFacts } from '../../scripts/write-scripts.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
-import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
+import { latestRequest, openItem, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
 import { takeAt } from './changing.ts'
 import { resultBefore } from './finished.ts'
@@ -17,7 +18,8 @@ import { resultBefore } from './finished.ts'
  */
 export function workFromItem(file: TicketFile): Work | undefined {
   const { referenceAsset, autoExecute, requests, photoProducts = [] } = file
-  if (!referenceAsset || !autoExecute || requests.length > 1) return undefined
+  const isOrder = autoExecute || referenceAsset?.recreate
+  if (!referenceAsset || !isOrder || requests.length > 1) return undefined
   const { count, seconds } = latestRequest(file).answers
   return {
     media: referenceAsset.media,
@@ -51,7 +53,7 @@ export interface Followed {
  */
 export function traitsOfFollowed(file: TicketFile, shop: Shop): Followed {
   // A note such as "Slower" on the waiting plan does not change what is followed.
-  if (!file.referenceAsset?.recreate || openRequests(file)[0]?.revision !== 1) return {}
+  if (!openItem(file)?.recreate) return {}
   const { present, earlier, concept } = resultBefore({ told: latestRequest(file).answers })
   const known = earlier && takeAt(concept, earlier, shop)
   const shown = earlier?.shown ?? { name: '', price: '' }
@@ -67,7 +69,7 @@ export function traitsOfFollowed(file: TicketFile, shop: Shop): Followed {
   const facts = shop.product(earlier?.product ?? null)?.facts ?? []
   const ofOwnProduct = facts.flatMap((fact) => [fact, ...readableFacts(fact)])
   const isForOthers = (words: string) =>
-    !hasPrice(words) && !ofOwnProduct.includes(words) && !isReadyMade(words)
+    sumsIn(words).length === 0 && !ofOwnProduct.includes(words) && !isReadyMade(words)
   const fits = (words: string) =>
     words !== '' && isForOthers(words) && !(name && words.includes(name))
   const isOfScript = (words: string) => containsWords(words, known?.script)

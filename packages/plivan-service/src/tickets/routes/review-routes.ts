@@ -6,6 +6,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
+import { itemIdOf } from '../../library/stored-item.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { leftOutOfNote, whyNoPaidChange, whyImpossible } from '../../orders/why-impossible.ts'
@@ -71,7 +72,14 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said, meant) : judged
         // The note is about results of another job.
         if (variantIds.length === 0) continue
-        const given = { message: meant.text, pins, category, version, userId: call.account.id }
+        const given = {
+          message: meant.text,
+          pins,
+          category,
+          version,
+          nameOf: (result: Variant) => store.get('libraryItems', itemIdOf(result))?.givenName,
+          userId: call.account.id,
+        }
         desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
         if (verdict === 'decline') keepName(change, desk, id, meant.text)
         keepInChat(desk, change, id, said)

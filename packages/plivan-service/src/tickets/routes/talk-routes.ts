@@ -17,6 +17,7 @@ import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { answerFiguresQuestion } from '../life/figures.ts'
+import { planWithChanges } from '../life/planning.ts'
 import { nameAnsweredProduct, nameShownProduct } from '../name-first-product.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
@@ -24,6 +25,8 @@ import { answerQuestion } from '../take-answer.ts'
 import { freshPlan, openNotes, planBefore, type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { workOfPlan } from '../work.ts'
+
+const NEW_PHOTOS = 'I changed the photos in the plan. It cost nothing.'
 
 /** The keys of a chat's photos, oldest first. */
 const photosOf = ({ messages }: TicketFile) => [
@@ -150,7 +153,11 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         // The old product may have been chosen while a new plan is being made, so the previous plan
         // does not have it.
         const isReplanned = planBefore(file)?.change === null
-        if (old && (isPlanned || isReplanned) && old.product !== chosen.product) {
+        // With several products in the plan, only the photo changes its product.
+        const isOfPhoto =
+          chosen.key !== null && new Set(planned.map(({ product }) => product)).size > 1
+        const isInPlan = (isPlanned || isReplanned) && !isOfPhoto
+        if (old && isInPlan && old.product !== chosen.product) {
           // The plan would still show the old product.
           const text = `The ${chosen.productName} instead of the ${old.productName}`
           desk.keep({ file: { ...file, photoProducts }, news: [] })
@@ -158,8 +165,11 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         }
         const text = `This is the ${chosen.productName}`
         const told = withMessage(file, desk.at(), { role: 'user', text, productChange })
+        const heard = { ...told, photoProducts }
+        const shop = shopOf(file.organizationId)
+        const next = plan && isOfPhoto && planWithChanges(heard, plan, desk.at(), shop, NEW_PHOTOS)
         const news = [{ type: 'ticket.reordered' as const, message: text }]
-        desk.keep({ file: { ...told, photoProducts }, news })
+        desk.keep(next || { file: heard, news })
       }),
 
     /** Copies an attachment into a new upload, which can be attached to another chat. */

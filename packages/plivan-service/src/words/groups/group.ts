@@ -71,7 +71,8 @@ export const productOf = (slugs: readonly string[]) =>
   slugs.length === 1 ? (slugs[0] ?? null) : null
 const namesIn = ({ runs }: Group) => runs.flatMap(({ names }) => names.map(productOf))
 /** "The mug and the lamp in one picture", unless "one of each" follows */
-export const isInOne = ({ signs }: Group) => signs.has('all') && !signs.has('each')
+export const isInOne = (group: Group) =>
+  group.signs.has('all') && !group.signs.has('each') && namesIn(group).length > 1
 /**
  * The products of a group. Null stands for the one that is still to be chosen if all were wanted in
  * one picture.

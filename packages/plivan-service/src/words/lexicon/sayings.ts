@@ -129,9 +129,15 @@ export const SAYINGS = {
    * "24-hour sale" and "Free shipping" are words for a picture, whereas "Cosy kitchen" describes
    * what to show.
    */
-  offers: ['sale/sales/offer/offers/deal/deals/discount/discounts/free/save', '# off'],
+  offers: [
+    'sale/sales/offer/offers/deal/deals/discount/discounts/free/save',
+    '# off',
+    '# for only* #',
+  ],
   /** "100% cotton" saves nothing. */
-  saved: ['# | off/discount/less/cheaper/reduction', 'save #'],
+  saved: ['# | off/discount/less/cheaper/reduction', 'save/saves you* #'],
+  /** "Free shipping over $50", "3 for £15" and "Was $45" do not say what one costs now. */
+  otherSum: ['over/above/under/was #', '# for only* #'],
   /** Words after which a day says how long an offer lasts, unlike "this weekend". */
   lasts: ['until/till/only/just/in/order/ends/sale/offer', 'on offer'],
 
@@ -158,6 +164,8 @@ export const SAYINGS = {
     'PHOTO ?* use this one',
     'this/here is the/my/our ! _* logo/one',
   ],
+  /** "Without my photo", "with the photo from the shop" */
+  shopPhoto: ['without THIS PHOTO', 'PHOTO from the/my/our shop/store'],
   /** The picture is only an example of how something should look: "as in this picture" */
   model: [
     'as/like this/that/in/on',
@@ -166,6 +174,18 @@ export const SAYINGS = {
     'style of THIS',
   ],
   wouldLike: ["i/we/would/i'd/we'd like this/that/in/on/the"],
+  /**
+   * The picture shows "this", which is ordered beside something else: "a video of this and one of
+   * the lamp", "now one of this"
+   */
+  thisToo: [
+    'this/these | and/& one/a/an/the/my/our/#',
+    'this/these | , one/# of',
+    'and/now/also one/a/an/#* _* of/for* this/these | ,/and/for/too/with/please',
+    ', one/# of this/these | ,',
+  ],
+  /** More than one thing is ordered: "my scarf and one of the lamp", "the mug and the lamp" */
+  andOneOf: ['and/plus one/a/an/# _* of | ?', 'of the/my/our _* and the | _'],
   /** "Can you add our logo?", but not "our logo mug" */
   logo: ['logo ! _', 'logo too/here/now/please/instead/again/attached/missing'],
 
@@ -190,6 +210,8 @@ export const SAYINGS = {
     'this/that one/idea',
     "i/i'd want/like/would/need/think",
   ],
+  /** "Add confetti" may be an instruction, but "Add light to your evening" is an idea for a film. */
+  mayTellHow: ['just/also/and* add/include/remove', 'just/also/and* leave ?* out'],
   /**
    * "Thank you! Maybe something about Monday mornings", but not "Hello! We are open again" and
    * "Maybe funny"

@@ -36,7 +36,7 @@ export function namesIn(text: string): NamesIn {
     ordered: named(ordered[0]),
     ours: named(
       ordered.find(({ from }) =>
-        words.slice(from - 2, from).some((word) => isInGroup(word, 'own')),
+        words.slice(from - 2, from).some((word) => isInGroup(word, 'own', 'it')),
       ),
     ),
     told: named(

@@ -234,6 +234,11 @@ test.each([
     ['1 video Mug 16:9', '1 video Lamp 1:1'],
     [],
   ],
+  [
+    'A video of the mug and one of the lamp with 20% off on everything',
+    ['1 video Mug', '1 video Lamp'],
+    [],
+  ],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
