@@ -1009,6 +1009,41 @@ test.each([
   },
 )
 
+test.each([
+  ['Something new', ['something new on it', 'the lamp']],
+  ['Dusk lamp', ['the lamp on it', 'the lamp on it']],
+  ['Something to go by', ['the lamp', 'the lamp']],
+])(
+  'if the photo beside “A video of it and one of the lamp” shows “%s”, the videos are of %j',
+  async (label, made) => {
+    const { create, read, act, hurry, upload } = await openShopOf()
+    const { id: photo } = await upload('IMG_1.png', 'image/png')
+    const request = 'A video of it and one of the lamp'
+    const { id } = await create({ request, attachmentIds: [photo] })
+    await hurry(id)
+    const asked = (await read(id)).messages.at(-1)
+    const [item] = asked?.question?.questions ?? []
+    const selectedOptionIds = item?.options.filter((each) => each.label === label).map((o) => o.id)
+    await act(id, 'answer', {
+      messageId: asked?.id,
+      answers: [{ questionId: item?.id, selectedOptionIds }],
+    })
+    await hurry(id)
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+    await hurry(id)
+    const making = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+    const shown = making?.flatMap(({ args }) => {
+      const product = args.product_slug === 'dusk-lamp' ? 'the lamp' : 'something new'
+      const isOnPhoto = JSON.stringify(args.shown).includes(photo)
+      return Array.from(
+        { length: Number(args.count) },
+        () => `${product}${isOnPhoto ? ' on it' : ''}`,
+      )
+    })
+    expect(shown).toEqual(made)
+  },
+)
+
 test('of two films, the one of something new first shows its photo and asks what it is', async () => {
   const { create, read, act, hurry, upload, board } = await openShopOf()
   const { id: photo } = await upload('IMG_1.png', 'image/png')
@@ -1030,6 +1065,7 @@ test.each([
   ['A video of the lamp and one of the mug', ['IMG_1.png'], 'What does your photo show?'],
   ['A video of this and one of the lamp', [], 'Which product is this for?'],
   ['A video of this and one of the lamp', ['IMG_1.png'], 'Which idea fits this video?'],
+  ['A video of it and one of the lamp', ['IMG_1.png'], 'What does your photo show?'],
 ])(
   'with plans that start unasked, “%s” with %j costs nothing yet',
   async (request, files, asked) => {

@@ -29,6 +29,7 @@ import { changedRows } from './rows/changed-rows.ts'
 import { isRefused } from './rows/plan-change.ts'
 import { jobsOf, type Row, sharedBy, withoutShared, withWishesOfFilms } from './rows/row.ts'
 import { wishesOf } from './rows/wishes-of.ts'
+import { piecesWithPhoto } from './shown-on-photo.ts'
 
 const NEW: Earlier = { jobs: [], isOpen: false }
 
@@ -41,7 +42,8 @@ export function readWords(text: string, asking: Asking) {
   const about = aboutOf(text, asking)
   const { senses, before } = about
   const isOther = earlier.isOpen && wantsOtherIdea(text)
-  const pieces = piecesOf(about).filter((piece) => !(isOther && isIdea(piece)))
+  const read = asking.isBesidePhoto ? piecesWithPhoto(about) : piecesOf(about)
+  const pieces = read.filter((piece) => !(isOther && isIdea(piece)))
   const told = about.isNew ? pieces : withPraise(pieces, senses, meansResult)
   const wanted = withOnePrice(withoutReplaced(told, about), about)
   const { kept, unread, sure } = understoodParts(

@@ -93,8 +93,9 @@ export function photographedProduct(file: TicketFile) {
   })
     .map(wordsOf)
     .toReversed()
-  // After a video of the lamp, "and one of this" shows something else.
-  const earlier = textSays('thisToo', own) ? [] : before
+  // After a video of the lamp, "and one of this" shows something else, and so may "a video of it and
+  // one of the mug".
+  const earlier = textSays('thisToo', own) || textSays('andOneOf', own) ? [] : before
   const later = file.requests.slice(message.revision + 1).map(wordsOf)
   const shown = nameShown(own)
   const outright = [...earlier.toReversed(), own, ...later].flatMap(

@@ -29,8 +29,8 @@ import {
 } from './photographed-product.ts'
 import { wantedAds } from './wanted-ads.ts'
 import {
+  isPhotoUnclear,
   isThisUnseen,
-  photosByProduct,
   productIn,
   productsInOne,
   productsMeant,
@@ -58,8 +58,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   if (!isAnswered('idea') && refusesIdea(file, shop)) return 'idea'
   if (file.autoExecute || file.referenceAsset) return undefined
   if (editedResultName(file) !== undefined) return undefined
-  if (!isAnswered('photos') && mustAskForRoles(file, photosByProduct(file, shop).has(undefined)))
-    return 'photos'
+  if (!isAnswered('photos') && mustAskForRoles(file, isPhotoUnclear(file, shop))) return 'photos'
   const isSeen = isAnswered('product') || isAnswered('photo')
   if (!isSeen && asked.jobs.every(({ product }) => product === null) && !knowsProduct(file))
     return 'product'

@@ -7,6 +7,7 @@ import { readRequest } from '../../orders/read-request.ts'
 import { openWizardOrder } from '../../orders/wizard-order.ts'
 import { textSays } from '../../words/sayings.ts'
 import { means, sensesIn } from '../../words/senses.ts'
+import { ordersPhotographed } from '../../words/shown-on-photo.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, planBefore, type TicketFile } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
@@ -108,7 +109,7 @@ export const isThisUnseen = (file: TicketFile, shop: Shop) =>
   file.requests.length === 1 &&
   textSays('thisToo', latestRequest(file).text) &&
   productChosen(file, shop) === undefined &&
-  !photographedProduct(file)
+  photosByProduct(file, shop).size === 0
 
 /** The products of all videos and pictures that are asked for. */
 export function productsPlanned(file: TicketFile, shop: Shop) {
@@ -133,10 +134,10 @@ export function photosByProduct(file: TicketFile, shop: Shop) {
 
   /** The product on a photo, by the words that were sent with it. */
   function productBeside(words: string) {
-    const named = namedIn(words)
     // "This and the lamp", "and one of this"
-    if (named.length > 1 || textSays('thisToo', words))
-      return named.includes(null) ? own : undefined
+    if (ordersPhotographed(words, products)) return own
+    const named = namedIn(words)
+    if (named.length > 1) return named.includes(null) ? own : undefined
     const [only = null] = named
     // "For the mug" may mean an unlisted one.
     if (only !== null && (planned.has(only) || !planned.has(null))) return only
@@ -162,6 +163,20 @@ export function photosByProduct(file: TicketFile, shop: Shop) {
     }
   }
   return photos
+}
+
+/**
+ * Whether a photo may show any of several products. Of a listed and an unlisted one, it shows the
+ * latter for certain only if the request says "this" or has a name for it.
+ */
+export function isPhotoUnclear(file: TicketFile, shop: Shop) {
+  if (photosByProduct(file, shop).has(undefined)) return true
+  const planned = productsPlanned(file, shop)
+  if (planned.size < 2 || !planned.has(null)) return false
+  const { isNamed = false, product } = photographedProduct(file) ?? {}
+  return isNamed
+    ? productsNamed(product?.name ?? '', shop.products).length > 0
+    : !textSays('thisToo', latestRequest(file).text)
 }
 
 /**

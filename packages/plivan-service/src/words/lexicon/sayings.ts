@@ -185,7 +185,7 @@ export const SAYINGS = {
     ', one/# of this/these | ,',
   ],
   /** More than one thing is ordered: "my scarf and one of the lamp", "the mug and the lamp" */
-  andOneOf: ['and/plus one/a/an/# _* of | ?', 'of the/my/our _* and the | _'],
+  andOneOf: ['and/plus one/a/an/# _* of | ?', ', one/# of | ?', 'of the/my/our _* and the | _'],
   /** "Can you add our logo?", but not "our logo mug" */
   logo: ['logo ! _', 'logo too/here/now/please/instead/again/attached/missing'],
 

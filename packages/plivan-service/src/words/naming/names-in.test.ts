@@ -105,6 +105,7 @@ test.each([
   ['A video of the lamp by Friday', 'lamp'],
   ['A clip of my pet portraits with the price', 'pet portraits'],
   ['The same for our Ethiopia', 'Ethiopia'],
+  ['A video of my scarf and another one', 'scarf'],
   ['A video of someone pouring tea', undefined],
   ['A video for our summer sale', undefined],
   ['One for my website and one for Instagram', undefined],

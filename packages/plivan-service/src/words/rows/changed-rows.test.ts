@@ -262,6 +262,8 @@ test.each([
   ['One of each in square', ['1 video Mug', '1 image Vase']],
   ['The same again, but one square', ['1 video Mug', '1 image Vase 1:1']],
   ['The same again, but the first one square', ['1 image Vase', '1 video Mug 1:1']],
+  ['A video of the lamp and another one', ['2 video Lamp']],
+  ['A video of the lamp, and one for Stories', ['2 video Lamp 9:16']],
 ])(
   'after a round with a video of the mug and a picture of the vase, “%s” orders %j',
   (text, ordered) => {

@@ -87,11 +87,15 @@ export function nextRound(
     if (isAsMuch && isOfOne) return replacementRows(before, group, present)
     // "One square and one tall" makes each result again.
     const last = group.things[0]?.isMore && liked ? liked : (before[at] ?? before.at(-1))
-    const like = isUnnamed(group) ? last : undefined
+    // In "a video of the lamp and another one", both are about the lamp.
+    const isOfNamed = ordered
+      .slice(0, at)
+      .some(({ things, runs }) => runs.length > 0 && things.some((thing) => thing.media))
+    const like = isUnnamed(group) && !isOfNamed ? last : undefined
     if (like) used.add(like)
     // "Do the teapot, a video and a picture"
     if (group.runs.length > 0) products = productsIn(group)
-    else if (!group.signs.has('and')) ({ products } = present)
+    else if (!group.signs.has('and') && !isOfNamed) ({ products } = present)
     return newRows([group], {
       ...present,
       products,

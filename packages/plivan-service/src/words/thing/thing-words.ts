@@ -74,9 +74,10 @@ export function isMaterial(start: number, at: number, { senses, isNew }: About) 
   // "Photo and logo attached"
   if (media === 'image' && senses.slice(start, start + 5).some(({ plain }) => plain === 'attached'))
     return true
-  // "With my two clips" and "as you can see in the picture"
+  // "With my two clips", "as you can see in the picture" and "the thing on the photo"
   const isOfSome = means(senses[at + 1], 'of')
-  if (isThe && (last?.plain === 'with' || (isNew && last?.plain === 'in' && !isOfSome))) return true
+  const isShown = isNew && isWord(last, 'in', 'on', 'of') && !isOfSome
+  if (isThe && (isWord(last, 'with') || isShown)) return true
   for (let place = start - 1; place >= 0 && place > start - 6; place -= 1) {
     const sense = senses[place]
     const isOrder = sense?.is === 'product' || means(sense, 'make', 'want', 'purpose')
