@@ -1019,7 +1019,9 @@ test.each([
     const { create, read, act, hurry, upload } = await openShopOf()
     const { id: photo } = await upload('IMG_1.png', 'image/png')
     const request = 'A video of it and one of the lamp'
-    const { id } = await create({ request, attachmentIds: [photo] })
+    // The message box marks the first photo of a new chat as the product.
+    const attachmentRoles = { [photo]: 'product' }
+    const { id } = await create({ request, attachmentIds: [photo], attachmentRoles })
     await hurry(id)
     const asked = (await read(id)).messages.at(-1)
     const [item] = asked?.question?.questions ?? []

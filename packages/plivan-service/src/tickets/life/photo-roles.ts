@@ -24,29 +24,34 @@ const isLogo = ({ key }: MessageAttachment, { answer }: Message) =>
       questionId === LOGO_QUESTION && attachmentKeys.some((each) => each === key),
   ) ?? false
 
-/** Photos of the latest request for which the operator has not said what they show. */
-const unknownPhotos = (file: TicketFile) =>
+/** The photos that were sent with the latest request. */
+const photosSent = (file: TicketFile) =>
   file.messages
     .filter(({ role, revision }) => role === 'user' && revision === roundOf(file))
     .flatMap((message) => message.attachments.filter((photo) => !isLogo(photo, message)))
-    .filter(({ kind, key, role }) => kind === 'image' && key !== null && role === null)
+    .filter(({ kind, key }) => kind === 'image' && key !== null)
+
+/** Photos of the latest request for which the operator has not said what they show. */
+const unknownPhotos = (file: TicketFile) => photosSent(file).filter(({ role }) => role === null)
 
 /**
- * Whether to ask what the photos show. A single one most likely shows the product, unless it may be
- * any of several.
+ * The photos whose content to ask about. A single one most likely shows the product. If that may be
+ * any of several, the question is also for a photo that the message box has marked as the product.
  */
-export const mustAskForRoles = (file: TicketFile, isUnclear: boolean) =>
-  unknownPhotos(file).length > (isUnclear ? 0 : 1)
+export function photosToAskAbout(file: TicketFile, isUnclear: boolean) {
+  if (isUnclear) return photosSent(file).filter(({ role }) => role === null || role === 'product')
+  const unknown = unknownPhotos(file)
+  return unknown.length > 1 ? unknown : []
+}
 
 /**
  * Asks what each photo shows. If several products are ordered, their names are options. A product
  * that the shop does not list has none.
  */
 export function questionAboutPhotos(
-  file: TicketFile,
+  photos: readonly MessageAttachment[],
   products: readonly (string | undefined)[],
 ): Question {
-  const photos = unknownPhotos(file)
   const { product, ...others } = ROLE_LABELS
   const shown =
     products.length > 1
@@ -124,7 +129,7 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   const messages = file.messages.map((message) => ({
     ...message,
     attachments: message.attachments.map((photo) =>
-      unknown.has(photo)
+      unknown.has(photo) || typeof told[idOf(photo)] === 'string'
         ? { ...photo, ...roleOf(photo, message) }
         : isLogo(photo, message)
           ? { ...photo, role: 'logo' as const }

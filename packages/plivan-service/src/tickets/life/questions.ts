@@ -18,7 +18,12 @@ import {
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { LOGO_QUESTION, mustAskForRoles, productPhoto, questionAboutPhotos } from './photo-roles.ts'
+import {
+  LOGO_QUESTION,
+  photosToAskAbout,
+  productPhoto,
+  questionAboutPhotos,
+} from './photo-roles.ts'
 import {
   isUnnamed,
   logoOfRequest,
@@ -58,7 +63,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   if (!isAnswered('idea') && refusesIdea(file, shop)) return 'idea'
   if (file.autoExecute || file.referenceAsset) return undefined
   if (editedResultName(file) !== undefined) return undefined
-  if (!isAnswered('photos') && mustAskForRoles(file, isPhotoUnclear(file, shop))) return 'photos'
+  if (!isAnswered('photos') && photosInQuestion(file, shop).length > 0) return 'photos'
   const isSeen = isAnswered('product') || isAnswered('photo')
   if (!isSeen && asked.jobs.every(({ product }) => product === null) && !knowsProduct(file))
     return 'product'
@@ -71,6 +76,9 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   if (!isAnswered('idea') && isNew && !isDescribed) return 'idea'
   return undefined
 }
+
+const photosInQuestion = (file: TicketFile, shop: Shop) =>
+  photosToAskAbout(file, isPhotoUnclear(file, shop))
 
 const hasIdea = (file: TicketFile, shop: Shop) =>
   followsExample(file.labels) ||
@@ -154,7 +162,7 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
 function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
   if (subject === 'photos') {
     const products = [...productsPlanned(file, shop)].map((slug) => shop.product(slug)?.name)
-    return questionAboutPhotos(file, products)
+    return questionAboutPhotos(photosInQuestion(file, shop), products)
   }
   if (subject === 'photo') return questionForPhoto(file, shop)
   if (subject === 'name') {
