@@ -4,6 +4,8 @@ import { z } from 'zod'
 import { creditsOf } from '../billing/credits.ts'
 import { callsOf, openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 
+const ShownSchema = z.object({ name: z.string(), photo: z.string() })
+
 test('the board lists a member’s own chats, and those of a colleague on request', async () => {
   const shop = await openShopOf()
   const colleague = callsOf(shop, shop.signInAs('account-nils'))
@@ -1010,12 +1012,15 @@ test.each([
 )
 
 test.each([
-  ['Something new', ['something new on it', 'the lamp']],
-  ['Dusk lamp', ['the lamp on it', 'the lamp on it']],
-  ['Something to go by', ['the lamp', 'the lamp']],
+  ['Something new', ['Made for you, on it', 'Dusk lamp']],
+  ['My new scarf', ['Scarf, on it', 'Dusk lamp']],
+  ['Dusk lamp', ['Dusk lamp, on it', 'Dusk lamp, on it']],
+  ['Something to go by', ['Dusk lamp', 'Dusk lamp']],
+  // Asks for something instead of answering.
+  ['Make them square', ['Made for you, on it', 'Dusk lamp']],
 ])(
-  'if the photo beside “A video of it and one of the lamp” shows “%s”, the videos are of %j',
-  async (label, made) => {
+  'if the photo beside “A video of it and one of the lamp” is called “%s”, the videos are of %j',
+  async (said, made) => {
     const { create, read, act, hurry, upload } = await openShopOf()
     const { id: photo } = await upload('IMG_1.png', 'image/png')
     const request = 'A video of it and one of the lamp'
@@ -1023,24 +1028,21 @@ test.each([
     const attachmentRoles = { [photo]: 'product' }
     const { id } = await create({ request, attachmentIds: [photo], attachmentRoles })
     await hurry(id)
-    const asked = (await read(id)).messages.at(-1)
-    const [item] = asked?.question?.questions ?? []
-    const selectedOptionIds = item?.options.filter((each) => each.label === label).map((o) => o.id)
-    await act(id, 'answer', {
-      messageId: asked?.id,
-      answers: [{ questionId: item?.id, selectedOptionIds }],
-    })
+    let last = (await read(id)).messages.at(-1)
+    const [item] = last?.question?.questions ?? []
+    const option = item?.options.find(({ label }) => label === said)
+    const given = option ? { selectedOptionIds: [option.id] } : { text: said }
+    const answers = [{ questionId: item?.id, ...given }]
+    await act(id, 'answer', { messageId: last?.id, answers })
     await hurry(id)
-    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+    last = (await read(id)).messages.at(-1)
+    if (last?.question) await act(id, 'answer', { messageId: last.id, skip: true })
     await hurry(id)
     const making = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
     const shown = making?.flatMap(({ args }) => {
-      const product = args.product_slug === 'dusk-lamp' ? 'the lamp' : 'something new'
-      const isOnPhoto = JSON.stringify(args.shown).includes(photo)
-      return Array.from(
-        { length: Number(args.count) },
-        () => `${product}${isOnPhoto ? ' on it' : ''}`,
-      )
+      const { name, photo: seen } = ShownSchema.parse(args.shown)
+      const video = seen.includes(photo) ? `${name}, on it` : name
+      return Array.from({ length: Number(args.count) }, () => video)
     })
     expect(shown).toEqual(made)
   },

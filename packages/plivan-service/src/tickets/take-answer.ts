@@ -2,6 +2,7 @@ import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { Message, Question } from '@plivan/contract/records/message.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
+import { UPLOAD_ROLES } from '@plivan/contract/records/upload.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import { omit } from '../orders/order.ts'
@@ -10,6 +11,8 @@ import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { pickIn, refusesOption } from '../reading/loose-answers.ts'
 import { intentOf } from '../words/intent.ts'
+import { namesIn } from '../words/naming/names-in.ts'
+import { capital } from '../words/naming/split-off-name.ts'
 import { textBegins, textSays } from '../words/sayings.ts'
 import type { Desk } from './desk.ts'
 import { answerSideQuestion } from './life/answer-without-plan.ts'
@@ -52,12 +55,13 @@ export function answerQuestion(
   if (aside) return answerAside(desk, asked, { text: aside, ...files })
   const reply = replyTo({ ...asked, question }, body, subject)
   const order = written
-    .filter(({ questionId = subject }) => questionId === subject)
+    .filter(({ questionId = subject }) => subject === 'photos' || questionId === subject)
     .map((given) => ownWords(question, given))
     .find((words) => words && answersWithOrder(heard, subject, words, shop))
   if (order) {
     // The question stays open unless the new request settles it.
-    const { [subject]: _, ...told } = reply.told
+    const { [subject]: _, ...others } = reply.told
+    const told = Object.fromEntries(Object.entries(others).filter(([, words]) => words !== order))
     return desk.happen(id, {
       do: 'write',
       said: { text: order, answer: reply.answer, ...files },
@@ -262,7 +266,7 @@ function toldOf(subject: string, question: Question, given: Written): JsonObject
   const [fitting] =
     subject === 'product' ? options.flatMap((each) => pickIn(text, [each]) ?? []) : []
   const picked = pickIn(text, options) ?? fitting
-  if (!picked) return { [subject]: text }
+  if (!picked) return photoTold(subject, question, text) ?? { [subject]: text }
   const isOpen = subject === 'product' && !picked.id
   // "None of these" does not leave the choice to the planner, unlike "None, surprise me".
   if (isOpen && intentOf(text.replace(picked.more, '')) === 'otherIdea') {
@@ -274,6 +278,24 @@ function toldOf(subject: string, question: Question, given: Written): JsonObject
   const isLeft = isOpen && !given.attachmentIds?.length
   if (isLeft && first) return { product: first.id, isPicked: true, idea: null }
   return { [subject]: picked.id ?? null }
+}
+
+/**
+ * Reads what the only photo shows in the operator's own words: "a photo of the lamp", "my new
+ * scarf", "just an example". Undefined for any other question.
+ */
+function photoTold(subject: string, { questions = [] }: Question, text: string) {
+  const [item, another] = questions
+  if (!item?.photo || another || item.options.every(({ id }) => id !== 'product')) return undefined
+  const products = item.options
+    .filter(({ id }) => !UPLOAD_ROLES.some((role) => role === id))
+    .map(({ id, label }) => ({ slug: id, name: label }))
+  const [listed] = productsNamed(text, products)
+  if (listed) return { [subject]: listed }
+  if (textSays('model', text)) return { [subject]: 'reference' }
+  const { called, first } = namesIn(text)
+  const thing = called ?? first
+  return { [subject]: 'product', ...(thing && { name: capital(thing.name) }) }
 }
 
 /** What an answer asks for in addition to what it picks or names. */

@@ -1,4 +1,5 @@
 import { omit } from '../../orders/order.ts'
+import { productsNamed } from '../../orders/product-names.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
 import { comparesOnly } from '../../words/phrases/opinion.ts'
@@ -19,7 +20,7 @@ const MAY_BE_LINE = ['tone', 'pace', 'isNear', 'lines'] as const
  * than can be ordered.
  */
 export function answersWithOrder(file: TicketFile, subject: string, text: string, shop: Shop) {
-  if (!['name', 'idea', 'product'].includes(subject)) return false
+  if (!['name', 'idea', 'product', 'photos'].includes(subject)) return false
   const { jobs, seconds } = askedIn(file, shop)
   const read = readRequest(text, {
     products: shop.products,
@@ -30,6 +31,13 @@ export function answersWithOrder(file: TicketFile, subject: string, text: string
   const called = photographedProduct(file) && namesIn(text).called
   if (subject === 'idea' && called && text.startsWith(called.words)) return true
   if (read.unread.length > 0) return false
+  // "A square vase" and "picture of the lamp" say what is on a photo.
+  if (subject === 'photos')
+    return (
+      Object.keys(read.wishes).length > 0 &&
+      !read.namesMedia &&
+      productsNamed(text, shop.products).length === 0
+    )
   const tellsHow = textBegins('tellsHow', text) || comparesOnly(text)
   const wishes = tellsHow ? read.wishes : omit(read.wishes, MAY_BE_LINE)
   const { price, saved, occasion } = read.offer
