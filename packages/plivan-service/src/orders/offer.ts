@@ -4,6 +4,7 @@ import { containsWords } from '../reading/same-words.ts'
 import { amountIn } from '../words/one-price.ts'
 import { textBegins, textSays, wordsSaying } from '../words/sayings.ts'
 import { means, sensesIn } from '../words/senses.ts'
+import { NOT_LISTED } from './product-callings.ts'
 
 /** The terms of an offer, apart from the price. */
 interface Terms {
@@ -32,6 +33,7 @@ export interface Offer extends Terms {
 
 /**
  * What a request says about the price of one product, or of all products if `about` is undefined.
+ * A product that the shop does not list is `NOT_LISTED`.
  */
 export interface Priced extends Pick<Offer, 'price' | 'oldPrice'> {
   about: string | undefined
@@ -40,8 +42,10 @@ export interface Priced extends Pick<Offer, 'price' | 'oldPrice'> {
 /**
  * The latest price that was given for a product. "The lamp costs $99" does not apply to the mug.
  */
-export const priceSaidOf = (prices: readonly Priced[], product: string | null | undefined) =>
-  prices.findLast(({ about }) => about === undefined || about === product)
+export function priceSaidOf(prices: readonly Priced[], product: string | null | undefined) {
+  const slug = product === null ? NOT_LISTED : product
+  return prices.findLast(({ about }) => about === undefined || about === slug)
+}
 
 /** "From $20 to $40" is a price range, and not an old price to strike through. */
 export const isRising = ({ oldPrice, price }: Pick<Offer, 'price' | 'oldPrice'>) =>

@@ -985,6 +985,7 @@ test('“one of the mug, one for Stories” asks for two videos of the mug', asy
 test.each([
   ['A video of my scarf and one of the lamp', 'Scarf'],
   ['A video of the lamp and one of this scarf', 'Scarf'],
+  ['A video of the Dusk lamp and also one of my scarf', 'Scarf'],
   ['A video of this and one of the lamp', 'Made for you'],
   ['Two videos, one of the Dusk lamp and one of this', 'Made for you'],
   ['This and the lamp', 'Made for you'],
@@ -1070,6 +1071,7 @@ test.each([
   ['A video of this and one of the lamp', [], 'Which product is this for?'],
   ['A video of this and one of the lamp', ['IMG_1.png'], 'Which idea fits this video?'],
   ['A video of it and one of the lamp', ['IMG_1.png'], 'What does your photo show?'],
+  ['Two videos, one for the Dusk lamp', ['IMG_1.png'], 'What does your photo show?'],
 ])(
   'with plans that start unasked, “%s” with %j costs nothing yet',
   async (request, files, asked) => {

@@ -1,4 +1,5 @@
 import { type Offer, type Priced, termsInWords } from '../orders/offer.ts'
+import { NOT_LISTED } from '../orders/product-callings.ts'
 import { isSign, type Piece } from './pieces.ts'
 import type { Row } from './rows/row.ts'
 
@@ -18,12 +19,13 @@ function productsBeside(
     const piece = pieces[place]
     if (!piece || isEnd(piece)) return named
     if (piece.is === 'thing') named.push(...piece.thing.slugs)
-    else if (piece.is === 'product' || piece.is === 'mention') named.push(...piece.slugs)
+    else if (piece.is === 'product' || piece.is === 'mention')
+      named.push(...(piece.slugs.length > 0 ? piece.slugs : [NOT_LISTED]))
   }
 }
 
 const areAll = (named: readonly string[], rows: readonly Row[]) =>
-  rows.every(({ product }) => product === null || named.includes(product))
+  rows.every(({ product }) => named.includes(product ?? NOT_LISTED))
 
 /**
  * The products that a discount or deal is for: those that are named again beside it, or else those

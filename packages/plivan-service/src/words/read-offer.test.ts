@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { headlineOf, priceWords, withoutStruck } from '../orders/offer.ts'
+import { NOT_LISTED } from '../orders/product-callings.ts'
 import { readRequest } from '../orders/read-request.ts'
 
 test.each([
@@ -169,6 +170,7 @@ test.each([
   ['A video of the mug, $5 shipping, and one of the lamp', {}],
   ['The mug and the lamp for $20 each, a video of each', { mug: '$20', lamp: '$20' }],
   ['Mug + lamp for $120, a video', {}],
+  ['A video of this for $20 and one of the lamp', { [NOT_LISTED]: '$20' }],
   ['$20 for the mug, $118 for the lamp. A video of each', { mug: '$20', lamp: '$118' }],
   ['$20 for the mug. A video of it and one of the lamp', { mug: '$20' }],
   ['Videos of the $20 mug, $118 lamp', { mug: '$20', lamp: '$118' }],

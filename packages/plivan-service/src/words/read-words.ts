@@ -2,6 +2,7 @@ import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import type { Earlier } from '../orders/job.ts'
 import { isRising, type Offer, type Priced } from '../orders/offer.ts'
 import type { Wishes } from '../orders/order.ts'
+import { NOT_LISTED } from '../orders/product-callings.ts'
 import { aboutOf, type Asking } from './about.ts'
 import { withoutClashes } from './clashes.ts'
 import { understoodParts, wordingOf } from './follow.ts'
@@ -67,6 +68,8 @@ export function readWords(text: string, asking: Asking) {
   // In "A video of the mug, $20, and one of the lamp", the price is not part of the mug's group.
   const apart = pricesApart(kept, rows, offer)
   const prices = apart.length > beside.length ? apart : beside
+  // In "a video of my scarf for $25 and one of the lamp", only the lamp is named.
+  const withPrices = new Set([...named, ...prices.flatMap(({ about: slug }) => slug ?? [])])
   const missing = missingIn(kept, spoken, { rows, wishes, offer, prices })
   const left = [
     ...unread,
@@ -96,7 +99,7 @@ export function readWords(text: string, asking: Asking) {
     offer,
     about: another === undefined ? only : undefined,
     together: togetherIn(spoken),
-    prices: named.length > 1 ? prices : [],
+    prices: withPrices.size > 1 ? prices : [],
     sure,
     // "It is back in stock. Write “Back in stock”"
     unread: left.filter((words) => !written.includes(words) || words === ''),
@@ -189,8 +192,9 @@ const pricesIn = (spoken: Spoken): Priced[] =>
     group.runs.flatMap((run) => {
       const { price, oldPrice } = run.offer
       const products = price ? productsIn({ ...group, runs: [run] }) : []
+      const isUnlisted = run.names.every((slugs) => slugs.length === 0)
       return products.map((product) => ({
-        about: product ?? undefined,
+        about: product ?? (isUnlisted ? NOT_LISTED : undefined),
         price: price ?? '',
         oldPrice,
       }))

@@ -2,7 +2,7 @@ import type { Products } from '../orders/read-request.ts'
 import { aboutOf } from './about.ts'
 import { type About, isSign, type Piece } from './pieces.ts'
 import { piecesOf } from './read-pieces.ts'
-import { isWord } from './senses.ts'
+import { isUnknown, isWord, means } from './senses.ts'
 
 /**
  * Reads a text that came with a photo. In "a video of the new arrival and one of the lamp", the
@@ -31,39 +31,36 @@ export const ordersPhotographed = (text: string, products: Products) =>
 
 /** The end of words for a product without a name. Returns `at` if there are none. */
 function endOfUnnamed(at: number, pieces: readonly Piece[], { senses }: About) {
-  const piece = pieces[at]
-  if (piece?.is === 'it') {
-    const isOne = isWord(senses[piece.from], 'of it', 'for it', 'about it', 'of that')
-    return isOne && !isNamedBefore(at, pieces) ? at + 1 : at
+  const [piece, next] = pieces.slice(at)
+  if (!piece) return at
+  const word = senses[piece.from]
+  const isNamed = pieces.slice(0, at).some(({ is }) => is === 'product' || is === 'mention')
+  if (piece.is === 'it') {
+    const own = pieces[at - 1]
+    // After "a video of the lamp", "and one of it" would say the same twice. "A picture of it" and
+    // "one of it on a shelf" do show the lamp.
+    const isOther = own?.is === 'thing' && !own.thing.media && isEnd(next)
+    const isOne = isWord(word, 'of it', 'for it', 'about it', 'of that')
+    return isOne && (!isNamed || isOther) ? at + 1 : at
   }
   let end = at + 1
-  if (isSign(piece, 'of')) while (isVague(end, pieces)) end += 1
-  // "A video with this photo", but not "a video with people dancing"
-  else if (isSign(piece, 'with')) while (pieces[end]?.is === 'talk') end += 1
+  // In "a video for the lamp and one for my website", the second one is about the lamp too.
+  if (isSign(piece, 'of') && !(isNamed && isWord(word, 'for')))
+    while (isVague(end, pieces, senses)) end += 1
+  // "A video with this photo", but not "a video with people"
+  else if (isSign(piece, 'with') && !isNamed && next && means(senses[next.to - 1], 'media'))
+    end += 1
   return end > at + 1 && pieces[end]?.is !== 'product' ? end : at
 }
 
-/**
- * Whether "it" is a product that was named before: "I love the lamp. A video of it", "a video of
- * the lamp and a picture of it". Another video "of it" more likely shows the photo.
- */
-function isNamedBefore(at: number, pieces: readonly Piece[]) {
-  const named = pieces.findLastIndex(
-    ({ is }, place) => place < at && (is === 'product' || is === 'mention'),
-  )
-  const ad = pieces.slice(0, Math.max(0, named)).findLast(({ is }) => is === 'thing')
-  const own = pieces[at - 1]
-  const isOther = own?.is === 'thing' && !own.thing.media
-  // "Two videos of the lamp, one of it on a table"
-  return named >= 0 && !(isOther && ad?.is === 'thing' && (ad.thing.count ?? 1) === 1)
-}
+const isEnd = (piece?: Piece) => !piece || isSign(piece, 'and', 'pause', 'stop')
 
 /** "The new arrival", "my thing on the photo", "the one here" */
-function isVague(at: number, pieces: readonly Piece[]): boolean {
+function isVague(at: number, pieces: readonly Piece[], senses: About['senses']) {
   const piece = pieces[at]
   return (
     piece?.is === 'talk' ||
-    piece?.is === 'unknown' ||
+    (piece?.is === 'unknown' && isUnknown(senses[piece.from])) ||
     (piece?.is === 'thing' && piece.thing.isThe === true) ||
     (isSign(piece, 'in') && pieces[at + 1]?.is === 'talk')
   )

@@ -32,6 +32,7 @@ const [MUG, LAMP] = ['speckle-mug', 'dusk-lamp']
 test.each([
   [[ONE_REDUCED], '20% off', [MUG]],
   [['A video of the mug, 20% off, and one of the lamp'], '20% off', [MUG]],
+  [['A video of the mug with 20% off and one of this'], '20% off', [MUG]],
   [['A video of the mug and one of the lamp. The mug is 20% off'], '20% off', [MUG]],
   [['A video of the mug and one of the lamp, the mug is 20% off'], '20% off', [MUG]],
   [['A video of the lamp and a picture of the mug, 20% off for the mug'], '20% off', [MUG]],

@@ -35,7 +35,13 @@ import { ideasFor, ideaTitlesOf, inNewPictures } from './material.ts'
 import { notesAbout, notesIn, withNotesApart } from './notes-on-results.ts'
 import { isPriceNewer, offerOn, withOfferAllowed } from './offer-on-ad.ts'
 import { openingIn, ownWords } from './own-idea.ts'
-import { isUnnamed, logoOfChat, nameInFilms, unlistedProduct } from './photographed-product.ts'
+import {
+  isUnnamed,
+  logoOfChat,
+  nameInFilms,
+  NO_NAME,
+  unlistedProduct,
+} from './photographed-product.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
 import { traitsOfResult, wantedAds } from './wanted-ads.ts'
@@ -206,7 +212,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     followed: like.story,
     look: like.look,
     earlier,
-    unlisted: unlistedProduct(file, shop),
+    unlisted: unlistedBeside(asked, file, shop),
     labels: file.labels,
     made: shop.isPast ? [] : madeIn(file),
     logo: logoOfChat(file),
@@ -260,6 +266,16 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     return [...all, file.referenceAsset?.recreate ? inNewPictures(next, shop) : next]
   }, [])
   return jobs.some(({ repeats }) => repeats) ? joinAlike(work) : work
+}
+
+/**
+ * The product that the shop does not list. In "two videos, one for the lamp", the name is that of
+ * the other one.
+ */
+function unlistedBeside(asked: readonly Work[], file: TicketFile, shop: Shop) {
+  const unlisted = unlistedProduct(file, shop)
+  const isTaken = asked.some(({ product }) => shop.product(product)?.name === unlisted?.name)
+  return unlisted && isTaken ? { ...unlisted, name: NO_NAME } : unlisted
 }
 
 /**

@@ -137,7 +137,7 @@ export function photosByProduct(file: TicketFile, shop: Shop) {
     // "This and the lamp", "and one of this"
     if (ordersPhotographed(words, products)) return own
     const named = namedIn(words)
-    if (named.length > 1) return named.includes(null) ? own : undefined
+    if (named.length > 1 && another !== undefined) return named.includes(null) ? own : undefined
     const [only = null] = named
     // "For the mug" may mean an unlisted one.
     if (only !== null && (planned.has(only) || !planned.has(null))) return only
@@ -175,7 +175,7 @@ export function isPhotoUnclear(file: TicketFile, shop: Shop) {
   if (planned.size < 2 || !planned.has(null)) return false
   const { isNamed = false, product } = photographedProduct(file) ?? {}
   return isNamed
-    ? productsNamed(product?.name ?? '', shop.products).length > 0
+    ? productsNamed(product?.name ?? '', shop.products).some((slug) => planned.has(slug))
     : !textSays('thisToo', latestRequest(file).text)
 }
 

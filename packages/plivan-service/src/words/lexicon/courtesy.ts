@@ -40,7 +40,7 @@ export const COURTESY = {
     'what products are':
       'gift idea, gift ideas, a gift, a present, a great gift, a perfect gift, hand made, home made, best selling',
     'pointing at something':
-      'post it, post this, should post, i post, we post, as attached, start over, on it, in it, on them, in them, on that, from it, like it, like that one, like this one, like that, like this',
+      'post it, post this, should post, i post, we post, as attached, see photo, see picture, see pic, see image, start over, on it, in it, on them, in them, on that, from it, like it, like that one, like this one, like that, like this',
   },
   /** Single words that may appear in any sentence. */
   filler: {

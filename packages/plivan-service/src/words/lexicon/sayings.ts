@@ -179,13 +179,17 @@ export const SAYINGS = {
    * the lamp", "now one of this"
    */
   thisToo: [
-    'this/these | and/& one/a/an/the/my/our/#',
+    'this/these | for* #* and/& one/a/an/the/my/our/#',
     'this/these | , one/# of',
     'and/now/also one/a/an/#* _* of/for* this/these | ,/and/for/too/with/please',
     ', one/# of this/these | ,',
   ],
   /** More than one thing is ordered: "my scarf and one of the lamp", "the mug and the lamp" */
-  andOneOf: ['and/plus one/a/an/# _* of | ?', ', one/# of | ?', 'of the/my/our _* and the | _'],
+  andOneOf: [
+    'and/plus/also also* one/a/an/# _* of | ?',
+    ', one/# of | ?',
+    'of/, the/my/our _* and the | _',
+  ],
   /** "Can you add our logo?", but not "our logo mug" */
   logo: ['logo ! _', 'logo too/here/now/please/instead/again/attached/missing'],
 

@@ -29,7 +29,7 @@ export const THINGS = {
   eachOf:
     'each of my, each of our, all my, all our, all of my, all of our, every 1 of my, any of my',
   /** Refers to something mentioned before */
-  it: 'of it, for it, about it, of them, for them, of those, of that, of these, of the same',
+  it: 'of it, for it, about it, of them, for them, of which, of those, of that, of these, of the same',
   /** Everything the shop sells */
   stock:
     'each of my products, each of our products, each product, every product, all my products, all our products, all products, all of my products, all of our products, everything we sell, everything i sell, everything in the shop, everything in our shop, everything in my shop',

@@ -227,6 +227,11 @@ test.each([
   ['20% off the mug and the lamp until next month', ['1 video Mug', '1 video Lamp'], []],
   ['A video of the mug, not of the lamp', ['1 video Mug'], []],
   ['I need a video and a picture. Mug video, lamp picture', ['1 video Mug', '1 image Lamp'], []],
+  [
+    'A video and a picture of the mug, a square shape on the picture',
+    ['1 video Mug', '1 image Mug 1:1'],
+    [],
+  ],
   ['A video of the mug, for later posts', ['1 video Mug'], ['later']],
   ['A video of the mug. Mug video square, please', ['1 video Mug'], []],
   [
@@ -263,6 +268,7 @@ test.each([
   ['The same again, but one square', ['1 video Mug', '1 image Vase 1:1']],
   ['The same again, but the first one square', ['1 image Vase', '1 video Mug 1:1']],
   ['A video of the lamp and another one', ['2 video Lamp']],
+  ['A picture of the mug and another one', ['2 image Mug']],
   ['A video of the lamp, and one for Stories', ['2 video Lamp 9:16']],
 ])(
   'after a round with a video of the mug and a picture of the vase, “%s” orders %j',

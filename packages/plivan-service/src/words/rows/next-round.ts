@@ -1,6 +1,7 @@
 import {
   type Group,
   isAtPlace,
+  mediaOf,
   meansExisting,
   productsIn,
   saysNothing,
@@ -87,18 +88,19 @@ export function nextRound(
     if (isAsMuch && isOfOne) return replacementRows(before, group, present)
     // "One square and one tall" makes each result again.
     const last = group.things[0]?.isMore && liked ? liked : (before[at] ?? before.at(-1))
-    // In "a video of the lamp and another one", both are about the lamp.
-    const isOfNamed = ordered
+    // "A video of the lamp and another one" orders two videos of the lamp.
+    const named = ordered
       .slice(0, at)
-      .some(({ things, runs }) => runs.length > 0 && things.some((thing) => thing.media))
-    const like = isUnnamed(group) && !isOfNamed ? last : undefined
+      .findLast(({ things, runs }) => runs.length > 0 && things.some((thing) => thing.media))
+    const like = isUnnamed(group) && !named ? last : undefined
     if (like) used.add(like)
     // "Do the teapot, a video and a picture"
     if (group.runs.length > 0) products = productsIn(group)
-    else if (!group.signs.has('and') && !isOfNamed) ({ products } = present)
+    else if (!group.signs.has('and') && !named) ({ products } = present)
     return newRows([group], {
       ...present,
       products,
+      one: named?.things.map(mediaOf).find(Boolean) ?? present.one,
       ...(like && { media: like.media, products: [like.product] }),
     })
   })

@@ -18,7 +18,7 @@ export const readSome: Reader = (at, about) => {
     sense.plain !== sense.value &&
     means(next, 'is') &&
     means(after, 'turn', 'bit', 'bad', 'praise')
-  const isOfThem = isWord(next, 'of them', 'of those', 'of these')
+  const isOfThem = isWord(next, 'of them', 'of which', 'of those', 'of these')
   // "One of these pictures"
   const isRow = isOfThem ? means(after, 'media') : !isNew && means(next, 'of')
   const row = isRow ? readThing(at + 2, about) : undefined
