@@ -54,8 +54,7 @@ export const isRising = ({ oldPrice, price }: Pick<Offer, 'price' | 'oldPrice'>)
 /** Adds a price to those given before. "It was $120" keeps the current price. */
 export const withPrice = (
   prices: readonly Priced[],
-  { price, oldPrice }: Offer,
-  about: string | undefined,
+  { about, price, oldPrice }: Priced,
 ): Priced[] => {
   const said = {
     ...priceSaidOf(prices, about),
@@ -72,6 +71,9 @@ export const termsInWords = ({ saved, deal, left, until }: Terms) =>
     .filter(Boolean)
     .join(', ')
     .replace(/, (?=(?:until|till|this|in) )/i, ' ')
+
+/** Whether an offer has terms or takes them back: "no discount" makes `saved` undefined. */
+export const changesTerms = (offer: Offer) => 'saved' in offer || termsInWords(offer) !== ''
 
 export const NO_TERMS: Terms = {
   saved: undefined,

@@ -14,6 +14,7 @@ import { exampleFor } from './example-builds.ts'
 import type { Job } from './job.ts'
 import {
   advertises,
+  changesTerms,
   headlineOf,
   namesPrice,
   type Offer,
@@ -192,8 +193,8 @@ export function withMaterial(work: Work, settling: Settling): Work {
     const isWritten = order !== undefined && media === 'video'
     const isWhole = isWritten || (wishes.lines && !termsInWords(ofThis) && !settling.isAdded)
     const headline = isWhole ? '' : headlineOf(offerMissingIn(lines ?? told, ofThis))
-    const offered = withOffer({ lines }, media, [headline, isThere ? '' : sum], told)
-    return { ...manner, ...wishes, ...(lines && { lines }), ...offered }
+    const said = withOffer(lines, media, [headline, isThere ? '' : sum], told)
+    return { ...manner, ...wishes, ...(said && { lines: said }) }
   })
   const own = settling.opening
   const saved = termsInWords(offer) ? headlineOf(offer) : undefined
@@ -422,17 +423,16 @@ function orderFor(
  * Adds the offer to the words of a picture, or of a film that shows only the operator's own words.
  */
 function withOffer(
-  { lines }: Wishes,
+  lines: string[] | undefined,
   media: Media,
   [headline, price]: [string, string],
   idea: readonly string[],
-): Wishes {
+) {
   const offered = [headline, media === 'image' ? price : ''].filter(
-    (each) => !lines?.includes(each),
+    (each) => each && !lines?.includes(each),
   )
-  const isSaid = lines ? lines.length > 0 : media === 'image' && offered.some(Boolean)
-  const all = [...(lines ?? idea), ...offered].filter(Boolean)
-  return isSaid && all.length > 0 ? { lines: all } : {}
+  const isSaid = lines ? lines.length > 0 : media === 'image' && offered.length > 0
+  return isSaid ? [...(lines ?? idea), ...offered].filter(Boolean) : lines
 }
 
 /** Makes a take from a ready ad. A picture keeps its words, and a film without words gets none. */
@@ -454,7 +454,7 @@ function renewed(
   // The finished ad may have got a price of its own, which the new one replaces too.
   const wishes = { ...take.wishes, ...(take.wishes?.price && product && { price: product.price }) }
   const now = shown && product ? asShownNow({ ...take, wishes }, shown, product) : take
-  if (!('saved' in offer) && !termsInWords(offer)) return now
+  if (!changesTerms(offer)) return now
   const lines = now.wishes?.lines?.filter((line) => !isOffer(line))
   const told = { ...now, wishes: { ...now.wishes, lines: lines?.length === 0 ? undefined : lines } }
   const [start = '', line = '', ...others] = sentencesOf(now.script)

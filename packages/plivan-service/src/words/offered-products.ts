@@ -7,7 +7,10 @@ const isStop = (piece: Piece) => isSign(piece, 'stop')
 const isPause = (piece: Piece) => isSign(piece, 'pause') || isStop(piece)
 const priceIn = (piece: Piece) => (piece.is === 'offer' ? piece.offer.price : undefined)
 
-/** The products that are named before a piece, or after it, until something else ends the search. */
+/**
+ * The products that are named before a piece (`step` -1) or after it (1), the nearest first. The
+ * search stops at the first piece for which `isEnd` is true.
+ */
 function productsBeside(
   at: number,
   step: -1 | 1,
@@ -38,7 +41,6 @@ export function reducedIn(pieces: readonly Piece[], rows: readonly Row[]) {
   if (at < 0 || pieces.some((piece) => piece.is === 'thing' && piece.thing.isSame)) return []
   const before = productsBeside(at, -1, pieces, isStop)
   const after = productsBeside(at, 1, pieces, isStop)
-  // Both lists begin with the nearest product.
   const nearBefore = productsBeside(at, -1, pieces, isPause)
   const near = [...nearBefore, ...productsBeside(at, 1, pieces, isPause)]
   // "A video of the mug and one of the lamp, 20% off for the mug"
@@ -55,7 +57,7 @@ export function pricesApart(
 ): Priced[] {
   const isEnd = (piece: Piece) => isStop(piece) || priceIn(piece) !== undefined
   const sums = pieces
-    .flatMap((piece, at) => ({ at, price: priceIn(piece) }))
+    .map((piece, at) => ({ at, price: priceIn(piece) }))
     .filter(({ price }) => price !== undefined)
   // The products come either before their prices or after them: "$20 for the mug, $118 for the lamp"
   const told = ([-1, 1] as const)

@@ -50,7 +50,7 @@ const SHORT_FORMS = new Map(
     .split(' ')
     .map((word) => [word.replace("'", ''), word]),
 )
-export const plainOf = (text: string) => text.toLowerCase().replaceAll(/[’‘]/g, "'").normalize()
+const plainOf = (text: string) => text.toLowerCase().replaceAll(/[’‘]/g, "'").normalize()
 
 /** Splits a text into tokens with their positions. */
 export function tokensOf(text: string): Token[] {

@@ -104,7 +104,7 @@ export function applyRequest(before: Asked, said: PreparedRequest): Asked {
   const isPriceShown = (kept.offer.price ?? kept.offer.isPriceShown) !== undefined
   const earlier = { jobs: before.jobs, isOpen, isPriceTold, isPriceShown }
   const read = readSaid(said, { ...kept, seconds }, earlier)
-  const isPriceOff = takesPriceOff(read, text, before.jobs, { ...kept.offer, isPriceTold })
+  const isPriceOff = takesPriceOff(read, text, earlier)
   const unclear = read.unread.filter((words) => textSays('turning', words))
   const isUnderstood =
     unclear.length === 0 &&
@@ -184,13 +184,11 @@ const hasOnlyToldPrices = (jobs: readonly Job[], { products, isListed }: Prepare
 function takesPriceOff(
   { jobs }: ReadRequest,
   text: string,
-  before: readonly Job[],
-  { price, isPriceShown, isPriceTold }: Offer & { isPriceTold: boolean },
+  { jobs: before, isPriceTold, isPriceShown }: Required<Earlier>,
 ) {
   // "One more without the price" leaves the price on the others.
   if (!refusesPrice(text) || countWithoutPrice(jobs) > countWithoutPrice(before)) return false
-  if (before.every(({ media }) => media === 'image'))
-    return isPriceTold || (price ?? isPriceShown) !== undefined
+  if (before.every(({ media }) => media === 'image')) return isPriceTold || isPriceShown
   // "Not on the pictures" keeps the price on the film that was ordered with them.
   return isPriceTold && !textSays('ofSome', text)
 }
@@ -257,5 +255,5 @@ function pricesAfter(before: readonly Priced[], read: ReadRequest, isPriceOff: b
   const told = read.prices.length > 0 ? read.prices : [{ ...offer, about }]
   const isTold = told.some(({ price, oldPrice }) => price ?? oldPrice)
   if (!isTold) return isPriceOff ? [] : before
-  return told.reduce((all, one) => withPrice(all, one, one.about), before)
+  return told.reduce(withPrice, before)
 }

@@ -138,7 +138,7 @@ export function drawnAs(idea: string | null, work: Work, shop: Shop) {
 
 const drawnAt = (url: string | null) => (url ? drawnFrom(nameInAddress(url)) : undefined)
 
-export function takeFrom({ title: name, line, script, says, seconds }: Creative): OrderedTake {
+function takeFrom({ title: name, line, script, says, seconds }: Creative): OrderedTake {
   const take = { name, line, script }
   if (says === undefined) return { ...take, hook: line }
   if (seconds === null) return { ...take, ...(says && { wishes: { lines: [says] } }) }

@@ -44,11 +44,7 @@ export function offerOn(
 }
 
 /** The price that the operator corrected in a later note on a result. */
-function correctedPrice(
-  product: string | null,
-  file: TicketFile,
-  shop: Shop,
-): Pick<Offer, 'price' | 'oldPrice'> | undefined {
+function correctedPrice(product: string | null, file: TicketFile, shop: Shop) {
   const isPriceSaid = openRequests(file).some(({ text }) => hasPrice(text))
   if (isPriceSaid || askedIn(file, shop).prices.length === 0) return undefined
   // The shop may list the product by now, so its name counts too.
@@ -59,7 +55,7 @@ function correctedPrice(
     .flatMap(workOfPlan)
     .findLast((work) => work.product === product || (name && work.shown?.name === name))
   const price = last?.changed?.at(-1)?.shown.price ?? last?.order?.takes[0]?.wishes?.price
-  return price ? { price } : undefined
+  return price ? { price, oldPrice: undefined } : undefined
 }
 
 /** Whether the chat's last price was given after its last quoted words. */

@@ -160,4 +160,4 @@ export const productPhoto = ({ messages }: Pick<TicketFile, 'messages'>) =>
   messages
     .toReversed()
     .flatMap(({ attachments }) => attachments)
-    .find(({ role, kind }) => (kind === 'image' ? role === 'product' : false))
+    .find(({ role, kind }) => kind === 'image' && role === 'product')

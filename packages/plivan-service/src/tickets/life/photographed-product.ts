@@ -84,8 +84,8 @@ export function photographedProduct(file: TicketFile) {
   const answered =
     file.requests
       .slice(message.revision)
-      .flatMap(({ answers: { name } }) => (typeof name === 'string' ? name : []))
-      .at(-1) ?? nameTold(answers.product)
+      .map(({ answers: { name } }) => name)
+      .findLast((name) => typeof name === 'string') ?? nameTold(answers.product)
   const wordsOf = ({ text }: { text: string }) => ownWordsIn(withoutExample(text, file.labels))
   // An earlier request may name the product, followed by "Here is a photo of it".
   const [own = '', ...before] = openRequests({
@@ -123,8 +123,6 @@ export function photographedProduct(file: TicketFile) {
     product: { ...product, kind: kinds.findLast((kind) => kind !== 'any') ?? product.kind },
   }
 }
-
-export type PhotographedProduct = NonNullable<ReturnType<typeof photographedProduct>>
 
 const spoken = (name: string | undefined) => (name ? { name, words: name } : undefined)
 

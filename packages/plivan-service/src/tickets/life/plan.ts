@@ -6,7 +6,7 @@ import { z } from 'zod'
 import { nameInAddress } from '../../media/public-files.ts'
 import type { Job } from '../../orders/job.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
-import { advertises, termsInWords } from '../../orders/offer.ts'
+import { advertises, changesTerms } from '../../orders/offer.ts'
 import { omit, SECONDS_MIN, type Shown, type Wishes } from '../../orders/order.ts'
 import { ideasAbout, keepIdeas, withMaterial, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
@@ -117,8 +117,8 @@ export function planFor(
     assumptions: [
       ...assumptionsOf(asked, work),
       ...missingPhotoNote(work),
-      ...(isNew && !isOrdered(file, shop) ? reusedWordsNote(file, work, shop) : []),
-      ...(wantsPeople(request.text) && isOrdered(file, shop) ? [NOBODY_FILMED] : []),
+      ...(isNew && !orderedWork(file, shop) ? reusedWordsNote(file, work, shop) : []),
+      ...(wantsPeople(request.text) && orderedWork(file, shop) ? [NOBODY_FILMED] : []),
     ],
     inYourWords: ownWords(file, shop),
     references: [],
@@ -197,7 +197,7 @@ function changeIn(file: TicketFile, edited: EditedResult[], shop: Shop): Plan['c
  * photo.
  */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
-  const isOrder = isOrdered(file, shop)
+  const isOrder = orderedWork(file, shop) !== undefined
   const { wishes } = askedIn(file, shop)
   const jobs = wantedAds(file, shop)
   const isSame = openRequests(file).some(({ text }) => textSays('same', text))
@@ -206,6 +206,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const earlier = file.plans.flatMap(workOfPlan)
   const like = traitsOfFollowed(file, shop)
   const isLost = picked !== null && asked.every(({ idea }) => idea === null)
+  const opening = openingIn(file, shop) ?? like.opening ?? (isLost ? picked : undefined)
   const common = {
     shop,
     idea: like.idea,
@@ -216,44 +217,43 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     labels: file.labels,
     made: shop.isPast ? [] : madeIn(file),
     logo: logoOfChat(file),
-    opening: openingIn(file, shop) ?? like.opening ?? (isLost ? picked : undefined),
+    opening,
     isAdded: addsToOffer(file),
     isPriceNewer: isPriceNewer(file),
   }
-  const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
-  const said = quoted.length === 0 && advertises(opening) ? [opening] : quoted
+  const said = quoted.length === 0 && opening && advertises(opening) ? [opening] : quoted
   const photos = photosByProduct(file, shop)
   const waited = jobs.some(({ ideas }) => ideas) ? plansWaited(file).flatMap(workOfPlan) : []
   const work = asked.reduce<Work[]>((all, named, at) => {
     const alike = earlierIdeas(named, all, shop)
-    const told = isSame ? [] : alike
-    const job = told.includes(named.idea ?? '') ? { ...named, idea: null } : named
+    const taken = isSame ? [] : alike
+    const job = taken.includes(named.idea ?? '') ? { ...named, idea: null } : named
     const { each: own, ideas, repeats } = jobs[at] ?? {}
-    const same = repeats && traitsOfResult(repeats.result, shop)
+    const repeated = repeats && traitsOfResult(repeats.result, shop)
     const apart = own?.map(ordered)
-    const before = same?.before ?? orderBefore(file, job)
+    const before = repeated?.before ?? orderBefore(file, job)
     const rules = wishesOfRules(shop.rules(job.product), job, before)
     const last =
-      same?.finished?.shown ?? earlier.findLast((work) => work.product === job.product)?.shown
+      repeated?.finished?.shown ?? earlier.findLast((work) => work.product === job.product)?.shown
     // The operator's quoted words open a video, and are all that a picture says.
     const lines = job.media === 'image' && said.length > 0 ? { lines: said } : {}
-    const { offer, alone } = offerOn(job, { said, finished: same?.finished }, file, shop)
+    const { offer, alone } = offerOn(job, { said, finished: repeated?.finished }, file, shop)
     const each = (alone ? undefined : changesToScripts(file, job, shop, apart)) ?? apart
     const next = withMaterial(job, {
       ...common,
-      ...same,
-      made: [...common.made, ...told],
+      ...repeated,
+      made: [...common.made, ...taken],
       before,
       offer,
       photo: photos.get(job.product) ?? photoSentBefore(file, last, job.product),
       // An ad that repeats a finished one has its idea, whatever a waiting plan has shown.
-      kept: same ? [] : ideas ? withPicked(ideas, job) : isSame ? alike : [],
-      seen: same ? [] : earlierIdeas(named, waited, shop),
+      kept: repeated ? [] : ideas ? withPicked(ideas, job) : isSame ? alike : [],
+      seen: repeated ? [] : earlierIdeas(named, waited, shop),
       wishes: {
         ...like.wishes,
         // A finished ad keeps its words, unless its offer changes.
-        ...(same && !('saved' in offer) && !termsInWords(offer)
+        ...(repeated && !changesTerms(offer)
           ? omit(rules, ['lines'])
           : withOfferAllowed(rules, offer, job.media)),
         ...lines,
@@ -403,8 +403,8 @@ function assumptionsOf(asked: Work[], work: Work[]) {
   ]
 }
 
-const isOrdered = (file: TicketFile, shop: Shop) =>
-  (wizardOrder(file, shop) ?? workFromItem(file)) !== undefined
+/** The work of an order from the wizard or the Library, which leaves nothing to decide. */
+const orderedWork = (file: TicketFile, shop: Shop) => wizardOrder(file, shop) ?? workFromItem(file)
 
 /** Whether a video from the wizard shows a person talking, or a person's hands. */
 const wantsPeople = (request: string) =>
@@ -446,7 +446,7 @@ function workChanged(file: TicketFile, shop: Shop): Work {
 }
 
 function workAsked(file: TicketFile, shop: Shop): Work[] {
-  const ordered = wizardOrder(file, shop) ?? workFromItem(file)
+  const ordered = orderedWork(file, shop)
   if (ordered) return [ordered]
   const { answers } = latestRequest(file)
   const { seconds, wishes } = askedIn(file, shop)

@@ -30,7 +30,7 @@ import { ideasFor } from './material.ts'
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { productPhoto, withLogoSent, withPhotoRoles } from './photo-roles.ts'
 import { type Planned, planFor } from './plan.ts'
-import { nextSubject, questionAbout, refusesIdea, type Subject } from './questions.ts'
+import { nextSubject, questionAbout, refusesIdea } from './questions.ts'
 import { startAtUnlistedProduct } from './start-at-unlisted-product.ts'
 import { runNews, type Turn, turn } from './turn.ts'
 import { productIn } from './which-product.ts'
@@ -52,11 +52,7 @@ export function askOrPropose(sent: TicketFile, at: string, shop: Shop): Turn {
   const words = answerWithoutPlan(heard, at, shop)
   if (words) return reply(file, at, withNewName(words, file, at, shop))
   const subject = nextSubject(heard, shop)
-  return subject ? ask(file, at, subject, shop) : propose(file, at, shop)
-}
-
-function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
-  const heard = startAtUnlistedProduct(file, shop)
+  if (!subject) return propose(file, at, shop)
   const question = questionAbout(subject, heard, shop)
   const calls = callsBefore(heard, shop)
   const asked = withMessage(file, at, { role: 'agent', text: null, question, calls })
@@ -135,8 +131,8 @@ export function planWithChanges(
   const { idea: told } = latestRequest(then).answers
   // After an earlier change, the idea may only be the name of the first take.
   const picked = workOfPlan(before)
-    .flatMap(({ idea, order }) => [idea, order?.takes[0]?.name ?? null])
-    .find((idea) => idea !== null && idea === told)
+    .flatMap(({ idea, order }) => [idea, order?.takes[0]?.name])
+    .find((idea) => idea === told)
   const planned = planFor(startAtUnlistedProduct(then, shop), at, shop, picked)
   const plan = { ...planned.plan, id: `${id}-anew`, requestId, revision }
   if (isDeepStrictEqual(comparableWork(plan, shop), comparableWork(before, shop))) return undefined
@@ -325,7 +321,7 @@ function startRequest(
  */
 function leavesEdit(
   file: TicketFile,
-  { quote, text, told }: Partial<Message> & { told: JsonObject },
+  { quote, text, told }: Pick<Message, 'quote'> & { text: string; told: JsonObject },
   shop: Shop,
 ) {
   if (quote) {
@@ -334,11 +330,11 @@ function leavesEdit(
   }
   if (!freshPlan(file)?.change) return false
   const before = latestRequest(file)
-  const next = { ...before, text: text ?? '' }
+  const next = { ...before, text }
   const quoted = openQuote(file)
   // "The second one brighter" is not about the quoted result, unless that is the second one.
   const then = { ...file, requests: [{ ...next, answers: told }] }
-  const { named, results } = resultsMeantIn(then, next.text, shop)
+  const { named, results } = resultsMeantIn(then, text, shop)
   if (quoted && named.has('place')) {
     const ids = results.map(({ id }) => id)
     return !isDeepStrictEqual(ids, [quoted.variantId])

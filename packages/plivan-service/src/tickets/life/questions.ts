@@ -43,8 +43,7 @@ import {
 } from './which-product.ts'
 
 /** The subjects of the planner's questions. Each is also the key of its answer in the request. */
-const SUBJECTS = ['photos', 'product', 'photo', 'name', 'idea'] as const
-export type Subject = (typeof SUBJECTS)[number]
+type Subject = 'photos' | 'product' | 'photo' | 'name' | 'idea'
 
 const OPTIONS_MAX = 4
 /** A request of at least this length describes its own idea. */

@@ -56,7 +56,7 @@ export function readOrderNotes(
     seconds,
     namesMedia: true,
     wishes: kept(wishes),
-    prices: isVideo ? withPrice([], offer, undefined) : [],
+    prices: isVideo ? withPrice([], { ...offer, about: undefined }) : [],
     unread: [...unread.filter((words) => words !== order?.music), ...untold],
   }
 }

@@ -61,11 +61,12 @@ function ordersUnlistedProduct(
   { products }: Shop,
 ) {
   const [before, request] = requests.slice(at - 1)
-  const text = request ? withoutExample(request.text, labels) : ''
+  if (!request) return false
+  const text = withoutExample(request.text, labels)
   const { ordered, ours } = namesIn(text)
-  const hasPhoto = request !== undefined && request.attachmentIds.length > 0
+  const hasPhoto = request.attachmentIds.length > 0
   const isThis = hasPhoto && textSays('thisToo', text)
-  if (!request || (!ordered && !isThis)) return false
+  if (!ordered && !isThis) return false
   const thing = ordered?.thing ?? ordered?.name ?? ''
   // "The Bianchi" and "the vase" on a photo, but not "the handle"
   const isShown = hasPhoto && (kindOf({ name: thing }) !== 'any' || /^\p{Lu}/u.test(thing))

@@ -124,9 +124,9 @@ export function productsPlanned(file: TicketFile, shop: Shop) {
 export function photosByProduct(file: TicketFile, shop: Shop) {
   const own = productUnnamed(file, shop)
   const planned = productsPlanned(file, shop)
-  const [single = null, another] = planned
-  const { told = [] } = photographedProduct(file) ?? {}
-  const products = [...shop.products, ...namesOfChat(told, shop.products)]
+  const [single = null] = planned
+  const names = photographedProduct(file)?.told ?? []
+  const products = [...shop.products, ...namesOfChat(names, shop.products)]
 
   const namedIn = (words: string) => [
     ...new Set(readRequest(words, { products }).jobs.map(({ product }) => product)),
@@ -137,11 +137,11 @@ export function photosByProduct(file: TicketFile, shop: Shop) {
     // "This and the lamp", "and one of this"
     if (ordersPhotographed(words, products)) return own
     const named = namedIn(words)
-    if (named.length > 1 && another !== undefined) return named.includes(null) ? own : undefined
+    if (named.length > 1 && planned.size > 1) return named.includes(null) ? own : undefined
     const [only = null] = named
     // "For the mug" may mean an unlisted one.
     if (only !== null && (planned.has(only) || !planned.has(null))) return only
-    return planned.has(null) ? null : another === undefined ? single : undefined
+    return planned.has(null) ? null : planned.size > 1 ? undefined : single
   }
 
   const photos = new Map<string | null | undefined, string>()
@@ -173,9 +173,9 @@ export function isPhotoUnclear(file: TicketFile, shop: Shop) {
   if (photosByProduct(file, shop).has(undefined)) return true
   const planned = productsPlanned(file, shop)
   if (planned.size < 2 || !planned.has(null)) return false
-  const { isNamed = false, product } = photographedProduct(file) ?? {}
-  return isNamed
-    ? productsNamed(product?.name ?? '', shop.products).some((slug) => planned.has(slug))
+  const shown = photographedProduct(file)
+  return shown?.isNamed
+    ? productsNamed(shown.product.name, shop.products).some((slug) => planned.has(slug))
     : !textSays('thisToo', latestRequest(file).text)
 }
 
