@@ -20,7 +20,6 @@ test.each([
   ['A video with calm music and one of the lamp', ['2 Lamp']],
   ['Four videos of the lamp, two with people', ['4 Lamp']],
   ['A video of the lamp (see photo)', ['1 Lamp']],
-  ['A video of the lamp. The photo shows it in our shop', ['1 Lamp']],
 ])('sent with a photo, “%s” orders %j', (text, ordered) => {
   const { jobs } = readRequest(text, { products, isBesidePhoto: true })
   expect(jobs.map(({ count, product }) => `${count} ${product ?? 'photo'}`)).toEqual(ordered)

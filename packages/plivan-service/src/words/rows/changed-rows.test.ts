@@ -233,6 +233,7 @@ test.each([
     [],
   ],
   ['A video of the mug. Put “Hello” on the picture', ['1 video Mug'], []],
+  ['A video of the mug, and also the picture', ['1 video Mug', '1 image Mug'], []],
   ['A video of the mug, for later posts', ['1 video Mug'], ['later']],
   ['A video of the mug. Mug video square, please', ['1 video Mug'], []],
   [

@@ -74,13 +74,13 @@ export function isMaterial(start: number, at: number, { senses, isNew }: About) 
   // "Photo and logo attached"
   if (media === 'image' && senses.slice(start, start + 5).some(({ plain }) => plain === 'attached'))
     return true
-  // "With my two clips" and "as you can see in the picture"
-  const isOfSome = means(senses[at + 1], 'of')
-  if (isThe && (isWord(last, 'with') || (isNew && isWord(last, 'in') && !isOfSome))) return true
-  // "A video of the thing on the photo", but not "a video and a picture, no text on the picture"
-  const isSent = isNew && isThe && !isOfSome && !means(last, 'and')
+  // "With my two clips", "as you can see in the picture" and "a video of the thing on the photo", but
+  // not "a video and a picture, no text on the picture"
   const ordered = senses.map((sense) => sense.means.media)
-  if (isSent && ordered.includes('video') && ordered.indexOf('image') === at) return true
+  const isOnlyPicture = ordered.includes('video') && ordered.indexOf('image') === at
+  const isShown = isWord(last, 'in') || (isWord(last, 'on', 'of') && isOnlyPicture)
+  const isOfSome = means(senses[at + 1], 'of')
+  if (isThe && (isWord(last, 'with') || (isNew && isShown && !isOfSome))) return true
   for (let place = start - 1; place >= 0 && place > start - 6; place -= 1) {
     const sense = senses[place]
     const isOrder = sense?.is === 'product' || means(sense, 'make', 'want', 'purpose')
