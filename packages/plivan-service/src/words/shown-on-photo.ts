@@ -32,14 +32,17 @@ export const ordersPhotographed = (text: string, products: Products) =>
 /** The end of words for a product without a name. Returns `at` if there are none. */
 function endOfUnnamed(at: number, pieces: readonly Piece[], { senses }: About) {
   const [piece, next] = pieces.slice(at)
-  if (!piece) return at
+  const clauseEnd = pieces.findIndex((each, place) => place > at && endsClause(each))
+  const clause = pieces.slice(at, clauseEnd < 0 ? undefined : clauseEnd)
+  // "A video of the tall vase"
+  if (!piece || clause.some(({ is }) => is === 'product')) return at
   const word = senses[piece.from]
   const isNamed = pieces.slice(0, at).some(({ is }) => is === 'product' || is === 'mention')
   if (piece.is === 'it') {
     const own = pieces[at - 1]
     // After "a video of the lamp", "and one of it" would say the same twice. "A picture of it" and
     // "one of it on a shelf" do show the lamp.
-    const isOther = own?.is === 'thing' && !own.thing.media && isEnd(next)
+    const isOther = own?.is === 'thing' && !own.thing.media && clause.length === 1
     const isOne = isWord(word, 'of it', 'for it', 'about it', 'of that')
     return isOne && (!isNamed || isOther) ? at + 1 : at
   }
@@ -48,12 +51,12 @@ function endOfUnnamed(at: number, pieces: readonly Piece[], { senses }: About) {
   if (isSign(piece, 'of') && !(isNamed && isWord(word, 'for')))
     while (isVague(end, pieces, senses)) end += 1
   // "A video with this photo", but not "a video with people"
-  else if (isSign(piece, 'with') && !isNamed && next && means(senses[next.to - 1], 'media'))
-    end += 1
-  return end > at + 1 && pieces[end]?.is !== 'product' ? end : at
+  else if (isSign(piece, 'with') && !isNamed && next?.is === 'talk')
+    end += means(senses[next.to - 1], 'media') ? 1 : 0
+  return end > at + 1 ? end : at
 }
 
-const isEnd = (piece?: Piece) => !piece || isSign(piece, 'and', 'pause', 'stop')
+const endsClause = (piece: Piece) => isSign(piece, 'and', 'pause', 'stop')
 
 /** "The new arrival", "my thing on the photo", "the one here" */
 function isVague(at: number, pieces: readonly Piece[], senses: About['senses']) {
