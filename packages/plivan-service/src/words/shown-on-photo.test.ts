@@ -12,6 +12,7 @@ test.each([
   ['A video of the photo', ['1 photo']],
   ['A video of the lamp and a picture of it', ['1 Lamp', '1 Lamp']],
   ['Here is a photo of the lamp. A video of it and one of the mug', ['1 Lamp', '1 Mug']],
+  ['A video of it: the lamp', ['1 Lamp']],
   ['A video of the mug and one of the tall lamp', ['1 Mug', '1 Lamp']],
   ['Two videos of the lamp, one of it on a table', ['2 Lamp']],
   ['Two videos of the lamp, one of them square', ['2 Lamp']],

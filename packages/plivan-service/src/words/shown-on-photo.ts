@@ -10,7 +10,9 @@ import { isUnknown, isWord, means } from './senses.ts'
  */
 export function piecesWithPhoto(about: About): Piece[] {
   const pieces = piecesOf(about)
-  if (!pieces.some(({ is }) => is === 'product')) return pieces
+  // "A video of this: our Dusk lamp" is about the lamp alone.
+  const isOneAd = pieces.filter(({ is }) => is === 'thing').length < 2
+  if (isOneAd || pieces.every(({ is }) => is !== 'product')) return pieces
   const all: Piece[] = []
   let end = 0
   for (const [at, piece] of pieces.entries()) {
