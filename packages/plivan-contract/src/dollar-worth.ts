@@ -1,5 +1,6 @@
 /** Roughly how many units of each currency make a dollar. Only the order of magnitude matters. */
 const UNITS = {
+  0.4: 'BHD JOD KWD OMR',
   1: 'USD EUR GBP CHF CAD AUD NZD SGD',
   4: 'PLN ILS MYR AED SAR QAR RON PEN BGN',
   7: 'DKK SEK NOK CNY HKD BRL BOB GTQ MOP',

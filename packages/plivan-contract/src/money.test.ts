@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { currenciesOf, MONEY, USUAL_CURRENCIES } from './currencies.ts'
+import { unitsForADollar } from './dollar-worth.ts'
 import {
   amountOf,
   moneyAsWritten,
@@ -154,6 +155,10 @@ test.each(USUAL_CURRENCIES)(
     }
   },
 )
+
+test('the value of every currency for prices is known', () => {
+  expect(USUAL_CURRENCIES.filter((currency) => !unitsForADollar(currency))).toEqual([])
+})
 
 test.each([
   ['1,234.50', 1234.5],

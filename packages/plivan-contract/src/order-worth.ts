@@ -80,11 +80,15 @@ const EARLY_DAYS = 90
 
 /**
  * Returns the ids of the ads that cannot be judged yet, because their product costs more than a
- * usual order and so finds its buyers more slowly. Ads that already sell well are not included.
- * `account` covers the last 90 days and today.
+ * usual order and so finds its buyers more slowly. `ads` covers the last 90 days and today, `month`
+ * only the days that are judged, usually the last 30.
  */
 export function earlyAds(
-  account: { currency: string; ads: readonly JudgedAd[] },
+  account: {
+    currency: string
+    ads: readonly JudgedAd[]
+    month: readonly Pick<JudgedAd, 'id' | 'metrics'>[]
+  },
   products: readonly (Priced & SoldProduct)[],
   groups: readonly ProductCampaigns[],
   now: number,
@@ -92,12 +96,15 @@ export function earlyAds(
   const dollar = unitsForADollar(account.currency) ?? 0
   const usual = orderWorth(account, medianPrice(products)) ?? 0
   const since = now - EARLY_DAYS * 24 * 3_600_000
+  const spentLately = new Map(account.month.map(({ id, metrics }) => [id, metrics.spend]))
   const early = account.ads.filter((ad) => {
-    if (Date.parse(ad.createdTime ?? '') < since) return false
     const { spend, purchaseValue } = ad.metrics
-    if (purchaseValue > 0 && purchaseValue >= spend * GOOD_RETURN) return false
+    const isGood = purchaseValue > 0 && purchaseValue >= spend * GOOD_RETURN
+    if (!isGood && Date.parse(ad.createdTime ?? '') < since) return false
     const price = (medianPrice(advertisedProducts(ad, products, groups)) ?? 0) * dollar
-    return price > usual && spend < minSpendToJudge(price)
+    // A good ad may go a month without a sale if it spends no more than a new ad may.
+    const tried = isGood ? (spentLately.get(ad.id) ?? 0) : spend
+    return price > usual && tried < minSpendToJudge(price)
   })
   return new Set(early.map(({ id }) => id))
 }

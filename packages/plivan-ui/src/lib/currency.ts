@@ -1,12 +1,12 @@
+import { currencyExponent } from '@plivan/contract/currencies.ts'
 import { majorUnits } from './affixes.ts'
-import { decimalsOf } from './figures.ts'
 
 /**
  * Formats prices and bills in the currency's main unit: "$29", "$29.50", "€1,234.56". For the
  * figures of ads, use `moneyText` and the functions next to it.
  */
 export function money(amount: number, currency: string) {
-  const decimals = Number.isInteger(amount) ? 0 : decimalsOf(currency)
+  const decimals = Number.isInteger(amount) ? 0 : currencyExponent(currency)
   const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals }
   try {
     return new Intl.NumberFormat('en-US', {

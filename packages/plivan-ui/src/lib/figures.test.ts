@@ -65,6 +65,7 @@ test.each([
   [formatMoney(2950), '$29.50'],
   [formatMoney(123456, 'EUR'), '€1,234.56'],
   [formatMoney(2900, 'JPY'), '¥2,900'],
+  [formatMoney(3875, 'KWD'), 'KWD\u00a03.875'],
   [formatMoney(2900, 'US'), '29 US'],
   [money(1500, 'usd'), '$1,500'],
   [money(12.5, 'EUR'), '€12.50'],

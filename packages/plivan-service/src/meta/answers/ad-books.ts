@@ -34,9 +34,10 @@ export interface AdBooks {
   minSpend: number
   /**
    * Returns the ids of the ads that cannot be judged yet, because their product is expensive, and of
-   * the campaigns that run no others. Home and Campaigns spare the same ads.
+   * the campaigns that run no others. `asked` are the figures that a question is about. Without them,
+   * the last 30 days count, as on Home and Campaigns.
    */
-  early: () => ReadonlySet<string>
+  early: (asked?: Pick<Insights, 'ads'>) => ReadonlySet<string>
   /** Returns the figures of a period, for all ads or for those of one campaign. */
   over: (days: DayWindow, campaignId?: string) => Insights
   /**
@@ -94,7 +95,7 @@ export function adBooks(opening: Opening): AdBooks {
     usual,
     month,
     minSpend: minSpendToJudge(orderWorth(month, medianPrice(products)) ?? USUAL_ORDER),
-    early() {
+    early(asked = month) {
       const listed = new Map(advertising().map((ad) => [ad.id, ad]))
       const range = 'last_90d_and_today'
       const past = read({ ...query, campaign: undefined, range, attribution: JUDGED_BY })
@@ -102,7 +103,7 @@ export function adBooks(opening: Opening): AdBooks {
       const ads = past.ads
         .filter(({ metrics }) => metrics.spend > 0)
         .map((ad) => ({ ...listed.get(ad.id), ...ad }))
-      const early = earlyAds({ ...past, ads }, products, groups, now)
+      const early = earlyAds({ ...past, ads, month: asked.ads }, products, groups, now)
       const judged = ads.filter(({ id }) => !early.has(id))
       const campaigns = new Set(ads.map(({ campaignId }) => campaignId))
       for (const { campaignId } of judged) campaigns.delete(campaignId)

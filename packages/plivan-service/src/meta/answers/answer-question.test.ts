@@ -239,23 +239,19 @@ test('an ad for an expensive product may spend more before it is judged', async 
   expect((await send('GET', path)).questions).not.toContain(adsToPause)
 })
 
-test('it is not too early to judge an ad that stopped months ago', async () => {
-  const [mugs, lamp] = [
-    campaign('Mugs', { budget: 200, cost: 9 }),
-    campaign('Lamp', {
-      budget: 40,
-      cost: 900_000,
-      since: 200,
-      pausedSince: 110,
-      file: 'videos/dusk-lamp-clocks-on.mp4',
-    }),
-  ]
+test.each([
+  ['in August', { cost: 900_000, since: 200, pausedSince: 110 }],
+  // Before that, it sold well.
+  ['from Nov 8 to Nov 30', { cost: 30, since: 85, pausedSince: 33, freshDays: 15 }],
+])('it is not too early to judge an ad that lost money %s and then stopped', async (when, ad) => {
+  const file = 'videos/dusk-lamp-clocks-on.mp4'
+  const lamp = campaign('Lamp', { budget: 40, file, ...ad })
   const { send } = await openShop(Date.parse('2027-01-05T12:00:00Z'), {
     currency: 'USD',
-    campaigns: [mugs, { ...lamp, since: 200 }],
+    campaigns: [campaign('Mugs', { budget: 200, cost: 9 }), { ...lamp, since: ad.since }],
   })
   await send('PATCH', '/api/products/dusk-lamp', { price: 30_000 })
-  const question = 'Which campaigns lost money in August?'
+  const question = `Which campaigns lost money ${when}?`
   const { bullets } = await send('POST', '/api/meta/ask', { ...QUERY, question })
   expect(bullets).toEqual([expect.stringContaining('Lamp')])
 })

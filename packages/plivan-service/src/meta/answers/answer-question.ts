@@ -181,7 +181,8 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
     const { isOnCampaigns } = topic
     const running = topic.kind === 'pause' ? books.runningIds() : undefined
     const { minSpend } = books
-    return losersIn(insights, { when, isOnCampaigns, minSpend, early: books.early(), running })
+    const early = books.early(insights)
+    return losersIn(insights, { when, isOnCampaigns, minSpend, early, running })
   }
   if (topic.kind !== 'figure') return SUBJECTS[topic.kind](insights, when)
 

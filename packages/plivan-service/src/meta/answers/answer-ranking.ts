@@ -58,7 +58,9 @@ export function answerRanking(
   const selling = forSales(insights)
   const judged = isOnGoals && selling.campaigns.length > 0 ? { ...insights, ...selling } : insights
   const counted = isOnFullDays ? { ...judged, byDay: fullDays(insights, books) } : judged
-  const enough = from > 0 ? { ...counted, ...without(books.early(), counted) } : counted
+  // Ads that cannot be judged yet are left out only when looking for the worst.
+  const isOnLosses = from > 0 && isLeast
+  const enough = isOnLosses ? { ...counted, ...without(books.early(counted), counted) } : counted
   const shown = rowsOf(among, enough, books).filter(({ metrics }) => metrics.spend > from)
   const [first, ...others] = shown
     // Zero can be the lowest figure, but never the highest.

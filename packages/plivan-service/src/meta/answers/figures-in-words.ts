@@ -20,7 +20,7 @@ export function summaryOf(
   const { currency, totals, ads } = insights
   const money = moneyIn(currency)
   const [best] = adsThatSold(sumsByName(ads))
-  const [worst] = sumsByName(without(early(), forSales(judged)).ads)
+  const [worst] = sumsByName(without(early(judged), forSales(judged)).ads)
     .filter(losesMoney(minSpend))
     .toSorted(bySpend)
   const sentences = [

@@ -1,3 +1,4 @@
+import { GOOD_RETURN } from '@plivan/contract/order-worth.ts'
 import { isForSales } from '@plivan/contract/records/is-for-sales.ts'
 import { AD_FIGURES } from '../figures/tally.ts'
 import type { NamedRow } from './figures-in-words.ts'
@@ -27,11 +28,12 @@ export function sumsByName(rows: readonly NamedRow[]): NamedRow[] {
   return [...sums].map(([name, metrics]) => ({ name, metrics }))
 }
 
-/** Leaves out the ads and campaigns with these ids. */
-export const without = (ids: ReadonlySet<string>, { campaigns, ads }: Levels): Levels => ({
-  campaigns: campaigns.filter(({ id }) => !ids.has(id)),
-  ads: ads.filter(({ id }) => !ids.has(id)),
-})
+/** Leaves out the ads and campaigns with these ids, except those that sell well. */
+export function without(ids: ReadonlySet<string>, { campaigns, ads }: Levels): Levels {
+  const isKept = ({ id, metrics }: Levels['ads' | 'campaigns'][number]) =>
+    !ids.has(id) || (metrics.roas ?? 0) >= GOOD_RETURN
+  return { campaigns: campaigns.filter(isKept), ads: ads.filter(isKept) }
+}
 
 /** Returns the campaigns whose goal is sales, and their ads. */
 export function forSales({ campaigns, ads }: Levels): Levels {

@@ -16,6 +16,7 @@ interface Running {
   since?: number
   pausedSince?: number
   clicks?: number
+  freshDays?: number
   file?: string
 }
 

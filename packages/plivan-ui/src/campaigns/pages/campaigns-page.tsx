@@ -1,6 +1,6 @@
 import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { Navigate, useParams } from 'react-router'
-import { useProducts } from '../../brands/entry/use-products.ts'
+import { useFreshProducts } from '../../brands/entry/use-products.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
@@ -72,8 +72,8 @@ interface LevelProps {
 function Level({ meta, data }: LevelProps) {
   const ids = useParams()
   const { groupsFailed } = useCampaigns()
-  // Loads the products, because their prices tell what an ad may cost.
-  useProducts()
+  // The prices of the products tell what an ad may cost.
+  useFreshProducts()
   // Some ads look too expensive, but may have spent too little to be judged. Only the figures of
   // earlier months can tell.
   const isAnySpared = data.ads.some(

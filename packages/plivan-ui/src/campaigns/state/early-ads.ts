@@ -13,9 +13,11 @@ import { withToday } from './with-today.ts'
 export function earlyAdsNow(groups: readonly ProductCampaigns[]): ReadonlySet<string> {
   const [month, past, today] = [heldTree(), heldTree(LONG_RANGE), heldTree('today')]
   if (!month) return new Set()
-  const longer = past && today ? withToday(past, today).ads : []
+  const longer = past && today && withToday(past, today).ads
   // The longer range may have been read before the newest ads were created.
-  const ads = uniqueBy([...longer, ...month.ads], ({ id }) => id)
+  const ads = uniqueBy([...(longer ?? []), ...month.ads], ({ id }) => id)
   const products = useProductsStore.getState().real
-  return earlyAds({ currency: month.currency, ads }, products, groups, serverTime())
+  // Without the longer range, an ad of any age may have sold well before this month.
+  const now = longer ? serverTime() : 0
+  return earlyAds({ currency: month.currency, ads, month: month.ads }, products, groups, now)
 }

@@ -44,7 +44,10 @@ interface Context {
   currency: string
   /** Ids of ads, ad sets and campaigns that must not be changed. */
   spared: ReadonlySet<string>
-  /** Ids of ads that cannot be judged yet. They are neither stopped nor compared with others. */
+  /**
+   * Ids of ads that cannot be judged yet. Unless they already sell well, they are neither stopped
+   * nor compared with others.
+   */
   early: ReadonlySet<string>
   /** Ads turned on in the last 24 hours. Their ad sets get no further ads during that time. */
   turnedOn: ReadonlySet<string>
@@ -73,7 +76,7 @@ export function judgeAdSet(
   const tier = slotTierFor(adset.dailyBudgetUsd / thresholds.dollar)
   const live = adset.creatives.filter(isLive)
   const paused = adset.creatives.filter((ad) => !isLive(ad) && !spared.has(ad.adId))
-  const judged = live.filter(({ adId }) => !early.has(adId))
+  const judged = live.filter((ad) => !early.has(ad.adId) || returnOf(ad) >= thresholds.roasTarget)
   const { losing, fading } = adsToStop(judged, tier, thresholds)
   const condemned = losing.filter(({ adId }) => !spared.has(adId))
   const staying = without(judged, condemned)

@@ -216,13 +216,15 @@ describe('an ad set', () => {
     expect(decisions([adSet([...others.slice(0, 4), table, off])])).toEqual([])
   })
 
-  test('gives an ad that cannot be judged yet its place, but compares it with no other', () => {
+  test('gives an ad that cannot be judged yet its place, but compares only a good one with others', () => {
     const table = { id: 'table', spend: 70 }
-    const judge = (others: readonly ShortAd[]) =>
-      evaluateTree(adAccountOf([adSet([...others, table])]), { early: new Set(['table']) }).actions
+    const judge = (others: readonly ShortAd[], ad: ShortAd = table) =>
+      evaluateTree(adAccountOf([adSet([...others, ad])]), { early: new Set(['table']) }).actions
     const sellers = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'].map((id) => seller(id))
     expect(judge(sellers)).toEqual([])
     expect(judge([...sellers.slice(0, 4), seller('off', { on: false })])).toEqual([])
+    const good = { ...table, spend: 300, sales: 40 }
+    expect(judge([seller('a', { sales: 7 })], good)).toMatchObject([{ type: 'duplicate_ad' }])
   })
 
   test('copies a winner that far outsells the others, once', () => {
