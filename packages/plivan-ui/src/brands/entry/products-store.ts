@@ -1,6 +1,7 @@
 import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts'
 import { create } from 'zustand'
 import { moveAdLinks, moveGroupLinks } from '../../campaigns/entry/group-links.ts'
+import { isSamePlace } from '../../campaigns/entry/same-page.ts'
 import { api } from '../../core/api/api.ts'
 import { isNotFound } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
@@ -72,7 +73,8 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
       }))
       moveGroupLinks(slug, page, product.link)
       // Another product may still be sold on the former page.
-      if (get().real.every(({ link }) => link !== page)) moveAdLinks(page, product.link)
+      const others = get().real.filter((one) => one !== product)
+      if (!others.some(({ link }) => isSamePlace(link, page ?? ''))) moveAdLinks(page, product.link)
       return product
     },
 

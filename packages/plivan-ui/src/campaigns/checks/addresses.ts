@@ -41,6 +41,7 @@ const TRACKING_PARAMS = new Set([
   'mc_eid',
   '_ga',
 ])
+const isTracking = (key: string) => key.startsWith('utm_') || TRACKING_PARAMS.has(key)
 
 export interface Address {
   host: string
@@ -59,7 +60,7 @@ export function normalizeUrl(raw: string): Address | null {
   for (const piece of parts.query.slice(1).split('&')) {
     const [name = '', ...values] = piece.split('=')
     const key = decoded(name).toLowerCase()
-    if (!key || key.startsWith('utm_') || TRACKING_PARAMS.has(key)) continue
+    if (!key || isTracking(key)) continue
     const value = decoded(values.join('=').replaceAll('+', ' '))
     const held = params.get(key)
     params.set(key, held === undefined ? value : `${held},${value}`)
@@ -69,6 +70,17 @@ export function normalizeUrl(raw: string): Address | null {
     path: decoded(parts.path).replace(/\/+$/, ''),
     params,
   }
+}
+
+/** Adds the tracking parameters of a link to another page, except those that it already has. */
+export function withTrackingOf(link: string, page: string) {
+  const params = partsOf(link)?.query.slice(1).split('&') ?? []
+  const added = params
+    .filter((param) => isTracking(param.toLowerCase().replace(/=.*$/s, '')))
+    .filter((param) => !page.includes(param))
+    .join('&')
+  const sign = page.includes('?') ? '&' : '?'
+  return added ? page.replace(/(?=#|$)/, () => sign + added) : page
 }
 
 /** Returns text with malformed escapes unchanged. */

@@ -44,8 +44,8 @@ export const PUBLISH_COPY = {
       `${ads(count)} published into ${adSet}, paused. Turn ${them(count)} on when you like.`,
     notAll: (refused: number, reason: string) =>
       [refused > 0 && `${refused} could not be published.`, reason].filter(Boolean).join(' '),
-    attached: (title: string, campaign: string) =>
-      `“${title}” is published into ${campaign}, paused.`,
+    attached: (title: string, campaign: string, link: string) =>
+      `“${title}” is published into ${campaign}, paused. It leads to ${link}`,
     trial: (count: number) =>
       `This was only a trial: ${ads(count)} would have been published. Nothing was made at Meta.`,
     others: (count: number) =>
@@ -62,7 +62,7 @@ export const PUBLISH_COPY = {
     dropHint: 'or choose files · they are also kept in the Library',
     stillWriting: 'The words are still being written. Wait a moment, or write your own.',
     noMedia: 'Ads are made of videos and pictures.',
-    uploading: (percent: number) => `Uploading, ${percent}%`,
+    uploading: (percent: number) => (percent > 0 ? `Uploading, ${percent}%` : 'Uploading…'),
     saving: 'Saving in the Library',
     uploadFailed: (reason: string) => `Not uploaded · ${reason}`,
     noAdSet: 'The ad set could not be read. Try again.',

@@ -97,6 +97,8 @@ export interface CampaignsData {
   adSets: AdSetView[]
   ads: AdView[]
   events: SwitchEvent[]
+  /** Pages that products had before. Ads may still lead to them. */
+  formerPages: readonly string[]
 }
 
 export interface DataInput {
@@ -151,6 +153,7 @@ export function buildCampaignsData(input: DataInput): CampaignsData {
       if (!adId || (kind !== 'on' && kind !== 'off')) return []
       return [{ adId, on: kind === 'on', at, you: ownSwitches.has(switchKey(entry)) }]
     }),
+    formerPages: state.formerPages,
   }
 }
 

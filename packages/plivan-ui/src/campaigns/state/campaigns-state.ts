@@ -13,6 +13,7 @@ import {
 
 export const ACTIVITY_KINDS = ['created', 'publish', 'budget', 'on', 'off'] as const
 const ACTIVITY_MAX = 200
+const FORMER_PAGES_MAX = 50
 
 const GroupSchema = z.object({
   id: z.string().min(1),
@@ -101,6 +102,8 @@ export interface CampaignsState {
   creatives: StoredCreative[]
   /** Sorted newest first. */
   activity: ActivityEntry[]
+  /** Pages that products had before, newest first. Ads may still lead to them. */
+  formerPages: string[]
 }
 
 const StateSchema = z.record(z.string(), z.unknown()).catch({})
@@ -114,6 +117,7 @@ export function parseCampaignsState(value: unknown): CampaignsState {
     pending: uniqueBy(itemsOf(stored.pending, PendingSchema), ({ id }) => id),
     creatives: uniqueBy(itemsOf(stored.creatives, CreativeSchema), ({ id }) => id),
     activity: itemsOf(stored.activity, ActivitySchema).slice(0, ACTIVITY_MAX),
+    formerPages: itemsOf(stored.formerPages, requiredText).slice(0, FORMER_PAGES_MAX),
   }
 }
 
@@ -176,7 +180,8 @@ const storedForm = ({ groups, thresholds, ...lists }: CampaignsState) => ({
   pending: listOf(lists.pending),
   creatives: listOf(lists.creatives),
   activity: listOf(lists.activity),
+  formerPages: listOf(lists.formerPages),
 })
 
 /** Empty lists are not stored. */
-const listOf = (items: readonly object[]) => (items.length > 0 ? { items } : undefined)
+const listOf = (items: readonly unknown[]) => (items.length > 0 ? { items } : undefined)

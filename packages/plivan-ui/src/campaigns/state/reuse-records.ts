@@ -28,8 +28,9 @@ export function createArranger() {
   let last: { input: DataInput; arranged: string; data: CampaignsData } | undefined
   return (input: DataInput) => {
     const { tree, ownSwitches, links, state, price, earlyAds = [] } = input
-    const { groups, thresholds, activity } = state
-    const arranged = JSON.stringify([groups, thresholds, activity, links, price, ...earlyAds])
+    const { groups, thresholds, activity, formerPages } = state
+    const shared = [groups, thresholds, activity, formerPages]
+    const arranged = JSON.stringify([shared, links, price, ...earlyAds])
     const isSame =
       last?.arranged === arranged &&
       last.input.tree === tree &&

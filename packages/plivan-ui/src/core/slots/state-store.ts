@@ -8,7 +8,13 @@ import { createSignal } from '../signal.ts'
 import { type Merge, mergeIntoSlot } from './merge-into-slot.ts'
 import { newEntry, type SlotEntry } from './slot-entry.ts'
 import { createSlotReads } from './slot-reads.ts'
-import { conflictingSlot, refusedSlot, type StateSlot, storedSlot } from './state-slot.ts'
+import {
+  conflictingSlot,
+  readSucceeded,
+  refusedSlot,
+  type StateSlot,
+  storedSlot,
+} from './state-slot.ts'
 
 export type StateStore = ReturnType<typeof createStateStore>
 
@@ -99,7 +105,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
         await read(scope, entry.key, true)
         signal.throwIfAborted()
         const { slot } = entry
-        if (slot.status !== 'ready') throw new Error(slot.error ?? STATE_NOT_READ_MESSAGE)
+        if (!readSucceeded(slot)) throw new Error(slot.error ?? STATE_NOT_READ_MESSAGE)
         return slot
       },
       async write(value: Json, expectedVersion?: number) {

@@ -79,6 +79,17 @@ test('an update whose answer gets lost succeeds when the server holds it, and fa
   expect(held()).toEqual(['a'])
 })
 
+test('an update succeeds while another caller reads the value again', async () => {
+  const { member, held } = serverWith({ countsVersions: true })
+  const store = member()
+  const stop = store.subscribe(() => {
+    stop()
+    void store.load('org', 'list', true)
+  })
+  await store.update('org', 'list', withRow('a'))
+  expect(held()).toEqual(['a'])
+})
+
 test('nothing is written when the value already contains the change', async () => {
   const { member, set } = serverWith({ countsVersions: true })
   const store = member()

@@ -75,6 +75,7 @@ export const { queueCreative, queueCreatives } = createQueueing({
   load: async () => shownAccount(getState()),
   pendingOf,
   addPending: async (_, adSet, items) => void addRows(adSet, items.map(creativeOfRender)),
+  renewListed: async () => [],
 })
 
 export const updatePending = (rowId: string, field: keyof RowWords, value: string) =>

@@ -36,18 +36,19 @@ export function attach(creative: LibraryItem | string, campaignId: string): Acti
   const [adSet] = adSetsOfCampaign(getState(), campaignId)
   const found = campaign && adSet && resolveCreative(creative)
   if (!found) return NOTHING
+  const words = newAdWords(adSet)
   const ad = newAd({
     id: `ad-n${nextNumber('ad')}`,
     adsetId: adSet.id,
     creativeId: found.id,
     name: found.title,
-    ...newAdWords(adSet),
+    ...words,
     status: 'off',
   })
   record(adSet, [{ ad }])
   return {
     ok: true,
-    message: PUBLISH_COPY.outcome.attached(found.title, campaign.name),
+    message: PUBLISH_COPY.outcome.attached(found.title, campaign.name, words.link),
     undo: undoWith(() => {
       setState(({ ads, batches, campaigns, creatives }) => ({
         ads: ads.filter(({ id }) => id !== ad.id),

@@ -48,6 +48,7 @@ export function shownAccount(account: MockAccount): CampaignsData {
     ),
     ads,
     events: eventsOf(account),
+    formerPages: [],
   }
 }
 

@@ -61,7 +61,10 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
   // Ad copy is missing if the window that requested it was closed before it arrived.
   const askMissingWords = useEffectEvent(() => {
     const titles = new Map(creatives.map(({ id, title }) => [id, title]))
-    const without = rows.filter((row) => isUnwritten(row, data, titles.get(row.creativeId)))
+    // New copy would hold back the ads that are waiting to be published.
+    const without = rows.filter(
+      (row) => !here.includes(row) && isUnwritten(row, data, titles.get(row.creativeId)),
+    )
     if (writesWords) askWords(without.filter(({ id }) => !words.has(id)))
   })
   useEffect(() => askMissingWords(), [])

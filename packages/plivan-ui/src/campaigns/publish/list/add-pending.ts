@@ -1,9 +1,10 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
+import { campaignsNow } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { recordChange } from '../../state/write-campaigns.ts'
 import { askWords } from '../words/ad-words.ts'
-import { creativeOfRender, holdMedia } from './creative-media.ts'
+import { creativeOfRender, holdMedia, knownMedia } from './creative-media.ts'
 import { firstWords } from './first-words.ts'
 import { withRows } from './list-changes.ts'
 import { noteNewRows } from './new-rows.ts'
@@ -34,4 +35,20 @@ export async function addPending(
   const stored = recordChange(withRows(rows, items.map(creativeOfRender)))
   if (ask) askWords(rows)
   await stored
+}
+
+/**
+ * Replaces the files of listed items that have a later version now. Returns these items. An item in
+ * an older version comes from an outdated page and changes nothing.
+ */
+export async function renewListed(items: readonly LibraryItem[]) {
+  const { creatives } = campaignsNow()
+  const later = items.filter(({ id, version }) => {
+    const listed = creatives.find((creative) => creative.id === id)
+    return version > ((listed && knownMedia(listed)?.version) ?? 0)
+  })
+  if (later.length === 0) return later
+  for (const item of later) holdMedia(item)
+  await recordChange(withRows([], later.map(creativeOfRender)))
+  return later
 }

@@ -48,6 +48,12 @@ const hold = (id: string, media: ReadMedia) =>
 /** Keeps the file that an operator has just chosen, and replaces any earlier one. */
 export const holdMedia = (item: LibraryItem) => hold(item.id, mediaOfItem(item))
 
+/** Returns the file as last read, unless another window has listed a later version since. */
+export function knownMedia({ id, media: listed }: StoredCreative): ReadMedia | undefined {
+  const held = useMediaStore.getState().media.get(id)
+  return (listed?.version ?? 0) > (held?.version ?? 0) ? listed : (held ?? listed)
+}
+
 /** Converts a Library item to the form in which the publish list stores it. */
 export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
   id: item.id,
@@ -62,15 +68,18 @@ export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
  * Reads which file the Library currently uses. Another version may have been chosen, or the music
  * removed, since the creative was listed. Rejects if no file is known.
  */
-export async function loadMedia({ id, media: listed }: StoredCreative): Promise<ReadMedia> {
-  const held = useMediaStore.getState().media.get(id) ?? listed
+export async function loadMedia(creative: StoredCreative): Promise<ReadMedia> {
+  const { id } = creative
+  const held = knownMedia(creative)
   const media: ReadMedia = await api.library.asset(id).then(
     (item) => ({
       ...(isMeant(item) ? mediaOfItem(item) : mediaBefore(item, held)),
       updatedAt: item.updatedAt,
     }),
     (error: unknown) => {
-      if (held) return held
+      // An older version than the listed one may have been chosen since.
+      const lastRead = useMediaStore.getState().media.get(id) ?? held
+      if (lastRead) return lastRead
       throw error
     },
   )
@@ -111,10 +120,11 @@ export function useMedia(creative: StoredCreative | undefined) {
     // If this fails, the card shows no picture but is still usable.
     if (creative) void loadMedia(creative).catch(() => {})
   })
-  const id = creative?.id
+  const { id, media: listed } = creative ?? {}
+  // Another window may list a later version.
   useEffect(() => {
     load()
     return subscribeLibraryAssetChanges((change) => change.id === id && load())
-  }, [id])
+  }, [id, listed?.version])
   return read ?? creative?.media
 }

@@ -6,6 +6,7 @@ import { useProductsStore } from '../../../brands/entry/products-store.ts'
 import { api } from '../../../core/api/api.ts'
 import { brandProfile } from '../../../core/reads/brand-profile.ts'
 import { queryClient } from '../../../core/reads/query-client.ts'
+import { withTrackingOf } from '../../checks/addresses.ts'
 import { otherProductAt, productNamed, type SoldProduct } from '../../checks/product-pages.ts'
 import { isSamePage } from '../../entry/same-page.ts'
 import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
@@ -13,7 +14,7 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 
 /**
  * Returns the initial copy for an item's ad, taken from the ad set. Only the link is the product's
- * own if the ad set has sold another product so far.
+ * own if the ad set has sold another product so far, or if its ads lead to a former page.
  */
 export async function firstWords(
   data: CampaignsData,
@@ -31,9 +32,14 @@ export async function firstWords(
     return { ...words, link, text: textWithLink(words.text, link) }
   }
   if (!page || isSamePage(page, words.link)) return words
+  const isFormer = data.formerPages.some((former) => isSamePage(former, words.link))
   const isOther =
-    otherProductAt(words.link, page, products) || (await isOfDeleted(data, words.link, products))
-  return isOther ? { ...words, link: page, text: textWithLink(words.text, page) } : words
+    isFormer ||
+    otherProductAt(words.link, page, products) ||
+    (await isOfDeleted(data, words.link, products))
+  if (!isOther) return words
+  const link = isFormer ? withTrackingOf(words.link, page) : page
+  return { ...words, link, text: textWithLink(words.text, link) }
 }
 
 /** Whether a link comes from the ad of a deleted product, whose page may be gone too. */

@@ -6,7 +6,7 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { addPending } from './add-pending.ts'
+import { addPending, renewListed } from './add-pending.ts'
 import { pendingOf } from './publish-list.ts'
 
 const COPY = PUBLISH_COPY.queued
@@ -19,6 +19,8 @@ interface ListKeeper {
     adSet: AdSetView,
     items: readonly LibraryItem[],
   ) => Promise<void>
+  /** Lists these items in their present version. Returns those that had an earlier one. */
+  renewListed: (items: readonly LibraryItem[]) => Promise<readonly LibraryItem[]>
 }
 
 interface QueueCreative {
@@ -43,9 +45,11 @@ export function createQueueing(list: ListKeeper) {
     const listed = new Set(list.pendingOf(adSetId).map(({ creativeId }) => creativeId))
     const wanted = [...new Map(items.map((item) => [item.id, item])).values()]
     const fresh = wanted.filter(({ id }) => !listed.has(id))
-    const already = wanted.filter(({ id }) => listed.has(id))
     await list.addPending(data, adSet, fresh)
-    const message = queuedManyToast(fresh, already, adSet.name)
+    const renewed = await list.renewListed(wanted.filter(({ id }) => listed.has(id)))
+    const changed = [...fresh, ...renewed]
+    const already = wanted.filter((item) => !changed.includes(item))
+    const message = queuedManyToast(changed, already, adSet.name)
     const { route } = whereOf(data, { campaignId: adSet.campaignId, adsetId: adSetId })
     return { ok: true, message, route }
   }
@@ -64,6 +68,7 @@ export const { queueCreative, queueCreatives } = createQueueing({
   load: loadCampaigns,
   pendingOf,
   addPending,
+  renewListed,
 })
 
 function queuedManyToast(

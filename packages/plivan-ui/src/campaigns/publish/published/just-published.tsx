@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from 'react'
 import { track } from '../../../core/analytics/track.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
+import { usePressGuard } from '../../../kit/layers/press-guard.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { Table, Tbody } from '../../../kit/tables/table.tsx'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
@@ -36,6 +37,8 @@ export function JustPublished({ adSet, rows, idle, actions, controls }: JustPubl
   const own = list.filter(({ id }) => publishing.includes(id))
   const waiting = own.filter(({ id }) => !sent.has(id)).length
   const isClearing = useRef(false)
+  // Each ad that moves here from the list above moves the switches of the others.
+  const { region } = usePressGuard(`${list.length} ${rows.map(({ key }) => key).join()}`)
   if (rows.length === 0) return null
 
   async function clear() {
@@ -79,7 +82,7 @@ export function JustPublished({ adSet, rows, idle, actions, controls }: JustPubl
             <col className="w-32.5 @max-[1060px]/page:w-28" />
             <col className="w-86 @max-[1060px]/page:w-50 @max-[760px]/page:w-36" />
           </colgroup>
-          <Tbody>
+          <Tbody {...region}>
             {rows.map((row) => (
               <JustPublishedRow
                 key={row.key}

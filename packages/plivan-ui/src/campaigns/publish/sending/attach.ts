@@ -9,8 +9,7 @@ import { isUnwritten } from '../../rows/publish-words.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { refuseWithCode } from '../../state/refusals.ts'
-import { addPending } from '../list/add-pending.ts'
-import { holdMedia } from '../list/creative-media.ts'
+import { addPending, renewListed } from '../list/add-pending.ts'
 import { pendingOf } from '../list/publish-list.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { writeNow } from '../words/ad-words.ts'
@@ -39,7 +38,8 @@ async function publishAtOnce(
   item: LibraryItem,
   campaignId: string,
 ): Promise<ActionResult<{ partly?: boolean }>> {
-  const data = await loadCampaigns()
+  // The ad may need a product's link, which a colleague may have changed.
+  const [data] = await Promise.all([loadCampaigns(), useProductsStore.getState().refresh()])
   const campaign = data?.campaigns.find(({ id }) => id === campaignId)
   const adSet = data?.adSets.find((one) => one.campaignId === campaignId)
   if (!data || !campaign) return NOTHING
@@ -47,7 +47,7 @@ async function publishAtOnce(
 
   const rowNow = () => pendingOf(adSet.id).find(({ creativeId }) => creativeId === item.id)
   const lacksWords = (row: PendingEntry) => isUnwritten(row, data, item.name)
-  if (rowNow()) holdMedia(item)
+  if (rowNow()) await renewListed([item])
   else await addPending(data, adSet, [item], false)
   const listed = rowNow()
   if (listed && lacksWords(listed)) await writeNow(listed)
@@ -62,7 +62,9 @@ async function publishAtOnce(
   if ('ok' in outcome) return outcome
   const { made, isTrial, held, problem } = outcome
   if (made === 0) return held ?? problem ?? NOTHING
-  return { ok: true, message: isTrial ? COPY.trial(1) : COPY.attached(item.name, campaign.name) }
+  // The link usually comes from another ad, and the operator has not seen it yet.
+  const message = isTrial ? COPY.trial(1) : COPY.attached(item.name, campaign.name, row.link)
+  return { ok: true, message }
 }
 
 /** Whether the link, taken from another ad, may lead to a product that the item does not show. */

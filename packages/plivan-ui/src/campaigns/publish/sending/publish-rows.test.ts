@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { useProductsStore } from '../../../brands/entry/products-store.ts'
 import { resetLocalState } from '../../../core/sign-out.ts'
 import { getStateStore } from '../../../core/slots/server-state.ts'
 import { followServerClock } from '../../../core/transport/server-clock.ts'
@@ -161,7 +162,8 @@ test('an ad is found even if the computer was asleep when the answer came', asyn
 test.each([
   ['has changed since, its approved version is published', 2, ['a', 'a-2', 'a-3'], 'a-2'],
   ['has lost its music since, it is published without', null, ['a-mute', 'a-2'], 'a-mute'],
-])('if a listed video %s', async (_, approvedVersion, files, published) => {
+  ['is listed again, its newest version is published', 1, ['a', 'a-2'], 'a-2', [2, 1]],
+])('if a listed video %s', async (_, approvedVersion, files, published, listed = []) => {
   const urlOf = (file: string) => `https://files.example/${file}.mp4`
   const versions = files.map((file, at) => ({
     version: at + 1,
@@ -174,15 +176,49 @@ test.each([
   const newest = { version: files.length, url: urlOf(files.at(-1) ?? '') }
   const film = { ...newest, versions, verdict: 'pending', approvedVersion } as const
   meta.more = () => answer(libraryItemOf('film-a', film))
+  for (const version of listed) {
+    // oxlint-disable-next-line no-await-in-loop -- the second one comes from an outdated page
+    await campaigns().queueCreatives([libraryItemOf('film-a', { ...film, version })], 's1')
+  }
   await press(['a'])
   expect(meta.sent).toMatchObject([{ url: urlOf(published) }])
 })
 
-test('a listed ad follows when the page of its product is corrected', async () => {
-  const link = 'https://fern.example/cup'
-  moveAdLinks('https://fern.example/mug', link)
+test('an ad gets the version that was read last while the Library cannot be read', async () => {
+  const older = libraryItemOf('film-a')
+  const newer = { ...older, version: 2, url: 'https://files.example/newer.mp4' }
+  await campaigns().queueCreatives([newer], 's1')
+  meta.more = () => answer(older)
+  meta.publish = () => refusal(502, 'UPSTREAM_REJECTED', 'Too loud')
   await press(['a'])
-  expect(meta.sent).toMatchObject([{ link, text: `See ${link} today.` }])
+  meta.more = () => refusal(500, 'INTERNAL')
+  await press(['a'])
+  expect(meta.sent).toMatchObject([{ url: older.url }, { url: older.url }])
+})
+
+test('listed and new ads follow when the page of their product is corrected', async () => {
+  const link = 'https://fern.example/cup'
+  const product = { slug: 'cup', name: 'Cup', imageUrl: null, link }
+  meta.more = (request) =>
+    request === 'GET /api/products' ? answer({ products: [product] }) : writes('New')(request)
+  const tracked = `${link}?utm_source=meta`
+  writeList((rows) => rows.map((row) => ({ ...row, link: `${row.link}?utm_source=meta` })))
+  await getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY], true)
+  // Another product, which is sold further down on the same page.
+  moveAdLinks('https://fern.example/mug#soap', 'https://fern.example/soap')
+  moveAdLinks('https://fern.example/mug/', link)
+  await press(['a'])
+  // Now only the tracking parameters are removed from the product's page.
+  moveAdLinks(tracked, link)
+  await press(['b'])
+  // The ads in the account still lead to the former page.
+  await reloadTrees()
+  await attach(libraryItemOf('film', { productId: 'cup' }), 'c1')
+  expect(meta.sent).toMatchObject([
+    { link: tracked, text: `See ${tracked} today.` },
+    { link, text: `See ${link} today.` },
+    { link },
+  ])
 })
 
 test('ads that another window is publishing are left to it', async () => {
@@ -201,6 +237,16 @@ test('an ad that a colleague has changed since it was read is not published unse
   expect(await press(['a', 'b'])).toMatchObject({ made: 1, problem: { why: 'refused' } })
   expect(names()).toEqual(['Ad b'])
   expect(await press(['a'])).toMatchObject({ made: 1, problem: null })
+})
+
+test('an ad is not published if a colleague changes or removes it while the ads before it are sent', async () => {
+  meta.publish = (ad) => {
+    writeList(([a, b]) => [a, b].flatMap((row) => (row ? { ...row, text: 'New price' } : [])))
+    return meta.make(ad)
+  }
+  expect(await press()).toMatchObject({ made: 1, refused: 0, problem: { why: 'refused' } })
+  expect(names()).toEqual(['Ad a'])
+  expect(waiting()).toEqual(['b'])
 })
 
 /** Requests ad copy for the first row. Returns a function that lets the answer arrive. */
@@ -415,7 +461,10 @@ test('a creative that is published at once has words of its own', async () => {
   await reloadTrees()
   const item = libraryItemOf('film', { name: 'Straight on' })
   const [done, again] = await Promise.all([attach(item, 'c1'), attach(item, 'c1')])
-  expect(done).toMatchObject({ ok: true, message: '“Straight on” is published into Mugs, paused.' })
+  expect(done).toMatchObject({
+    ok: true,
+    message: '“Straight on” is published into Mugs, paused. It leads to https://fern.example/mug',
+  })
   expect(again).toMatchObject({ why: 'nothing' })
   expect(meta.sent).toMatchObject([{ headline: 'New 1 (jul 4)', text: 'New 1 (jul 4)' }])
   meta.publish = () => refusal(504, 'UPSTREAM_UNAVAILABLE')
@@ -533,12 +582,16 @@ test.each([
     imageUrl: null,
     link: `https://fern.example/${slug}`,
   })
+  let listed: string[] = []
   meta.more = (request) => {
-    if (request === 'GET /api/products') return answer({ products: sold.map(product) })
+    if (request === 'GET /api/products') return answer({ products: listed.map(product) })
     return request === 'GET /api/library/assets/film-a'
       ? answer(libraryItemOf('film-a', { productId: 'mug' }))
       : writes('New')(request)
   }
+  await useProductsStore.getState().load()
+  // A colleague has added them since.
+  listed = sold
   await press(['a'])
   await reloadTrees()
   await attach(libraryItemOf('film', { productId: 'soap' }), 'c1')

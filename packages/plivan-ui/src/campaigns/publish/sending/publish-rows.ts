@@ -86,13 +86,14 @@ export async function publishRows(
     return { ...NONE, problem: refuseWithCode('LIST_EMPTY', COPY.noneLeft) }
   }
   const rows = wanted.filter((row) => (seen.get(row.id) ?? wordsOf(row)) === wordsOf(row))
-  const [changed] = wanted.filter((row) => !rows.includes(row))
+  const changed = wanted.filter((row) => !rows.includes(row))
   const ids = rows.map(({ id }) => id)
   usePublishing.setState((held) => ({ ids: [...held.ids, ...ids] }))
   try {
-    const outcome = await publishEach(adSet, rows)
-    if (changed) {
-      const message = COPY.changed(changed.name, wanted.length - rows.length)
+    const outcome = await publishEach(adSet, rows, (row) => changed.push(row))
+    const [first] = changed
+    if (first) {
+      const message = COPY.changed(first.name, changed.length)
       outcome.problem ??= refuseWithCode('LIST_CHANGED', message)
     }
     return outcome
@@ -105,13 +106,27 @@ export async function publishRows(
 const wordsOf = ({ name, headline, text, link, description = '', pageId = '' }: PendingEntry) =>
   [name, headline, text, link, description.trim(), pageId.trim()].join('\n')
 
-async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Promise<Published> {
+async function publishEach(
+  adSet: AdSetView,
+  rows: readonly PendingEntry[],
+  onChanged: (row: PendingEntry) => void,
+): Promise<Published> {
   const batch = newBatch(adSet)
-  const creatives = new Map(campaignsNow().creatives.map((one) => [one.id, one]))
   const outcome = { ...NONE }
-  for (const row of rows) {
+  for (const seen of rows) {
+    // Publishing the ads before this one can take minutes, in which another member may change or
+    // remove it.
     // oxlint-disable-next-line no-await-in-loop -- an account's changes must reach Meta in order
-    const result = await publishRow(batch, row, creatives.get(row.creativeId))
+    await getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY], true)
+    const row = pendingOf(adSet.id).find(({ id }) => id === seen.id)
+    if (!row || wordsOf(row) !== wordsOf(seen)) {
+      releaseRows([seen.id])
+      if (row) onChanged(row)
+      continue
+    }
+    const creative = campaignsNow().creatives.find(({ id }) => id === row.creativeId)
+    // oxlint-disable-next-line no-await-in-loop -- an account's changes must reach Meta in order
+    const result = await publishRow(batch, row, creative)
     releaseRows([row.id])
     if (!result.ok) {
       if (result.why === 'nothing') break
