@@ -288,6 +288,18 @@ test('the operator’s own text for the picture is kept while another option is 
   await expect.element(words.getByRole('textbox')).toHaveValue('Back in stock')
 })
 
+test('the text about the sale follows a change of the sale, also on another computer', async () => {
+  let value = { sale: { code: 'THANKS20', pct: 20, text: '20% off' } }
+  await open({ answers: { 'GET /api/state': () => answer({ entries: [{ key: 'sale', value }] }) } })
+  await kind('Pictures').click()
+  usePlivanWizard.getState().setText({ id: 'sale', words: '10% off' })
+  const words = () => usePlivanWizard.getState().draft.text.words
+  await expect.poll(words).toBe('20% off')
+  value = { sale: { code: 'THANKS30', pct: 30, text: '30% off' } }
+  dispatchEvent(new FocusEvent('focus'))
+  await expect.poll(words).toBe('30% off')
+})
+
 test('choosing one’s own text for the picture focuses its field, reopening the plan does not', async () => {
   const { unmount } = await open({})
   await kind('Pictures').click()

@@ -39,18 +39,13 @@ export function createRealSaleAdapter(store = getStateStore()) {
     return last.snapshot
   }
 
-  async function reload() {
-    await store.load('org', SALE_STATE_KEY, true)
-    return getSnapshot()
-  }
-
   return {
     getSnapshot,
     subscribe: store.subscribe,
-    reload,
+    /** Also reads a known discount again, which may have been replaced on another computer. */
     async load() {
-      const { status } = getSnapshot()
-      return status === 'idle' || status === 'error' ? reload() : getSnapshot()
+      await store.load('org', SALE_STATE_KEY, true)
+      return getSnapshot()
     },
     reset() {
       last = undefined
@@ -67,8 +62,8 @@ export function createRealSaleAdapter(store = getStateStore()) {
   }
 }
 
-/** The sample shop's adapter has nothing to reload or to reset. */
-export type SaleAdapter = Omit<ReturnType<typeof createRealSaleAdapter>, 'reload' | 'reset'>
+/** The sample shop's adapter has nothing to reset. */
+export type SaleAdapter = Omit<ReturnType<typeof createRealSaleAdapter>, 'reset'>
 
 declare module './registry.ts' {
   interface Adapters {

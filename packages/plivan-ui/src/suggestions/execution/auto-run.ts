@@ -167,15 +167,17 @@ async function draft(isOver: () => boolean, did: Did) {
   // The board includes videos that members have just ordered.
   if (!usePlivan.getState().boardLoaded) await usePlivan.getState().loadBoard()
   if (!usePlivan.getState().boardLoaded || isOver()) return
-  if (isShort && isStillWanted(last)) {
-    return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
-  }
+  const isWaiting = isShort && isStillWanted(last)
   const left = [...stoppedProducts(), ...productsWithoutPhoto()]
   const { candidate: offered, failure } = draftNow(log, new Set(left))
-  if (!offered || failure) return
+  if (!isWaiting && (!offered || failure)) return
   const ordered = await resultOf(orderedByTeam(useProductsStore.getState().real))
   if (!ordered.ok || isOver()) return
-  const { candidate } = draftNow(log, new Set([...left, ...ordered.value]))
-  if (!candidate) return
+  const spared = new Set([...left, ...ordered.value])
+  if (isWaiting && !spared.has(last.draft.product)) {
+    return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
+  }
+  const { candidate } = draftNow(log, spared)
+  if (!candidate || failure) return
   did(await executeDraft(candidate, 'auto', chatPage()), title(candidate.product.name))
 }

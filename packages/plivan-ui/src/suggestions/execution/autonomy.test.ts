@@ -581,7 +581,7 @@ describe('a draft', () => {
     expect(board().todo).toEqual(['Draft 3 new videos for Fluted vase'])
   })
 
-  test('is not made automatically for a product that people have stopped advertising', async () => {
+  test('is neither made nor continued for a product that people have stopped advertising', async () => {
     const ads = [{ id: 'film', spend: 10, sales: 4 }]
     const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO }
     shop = Object.assign(installAds([{ id: 's', budget: 20, ads }]), {
@@ -593,6 +593,16 @@ describe('a draft', () => {
     await autonomy().load()
     await getAdapters().campaigns.switchAds([{ adId: 'film', on: false }])
     expect(board().todo).toContain(DRAFT)
+    // An earlier draft for it only lacked credits.
+    const drafted = { id: 'old', product: 'mug', day: '2026-11-12', by: 'auto' }
+    shop.slots.set('done-log', { drafted: [drafted] })
+    const execution = runOf('failed', { failureCode: 'not_enough_credits', creditsNeeded: 675 })
+    shop.trick = (request) => {
+      if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance: 5000 })
+      const ticket = cardOf('old', { execution })
+      const isRead = request === 'GET /api/tickets/old'
+      return isRead ? answer({ ...snapshotOf('old'), ticket }) : undefined
+    }
     await autonomy().setLevel('creatives', 'auto')
     expect(await autonomy().autoRun()).toBe(1)
     expect(board().done).toEqual(['Draft 3 new videos for Fluted vase'])

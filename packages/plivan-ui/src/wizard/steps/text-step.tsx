@@ -1,8 +1,10 @@
 import '../../core/adapters/sale-adapter.ts'
-import { useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { priceWords } from '../../brands/entry/price-words.ts'
+import { getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { Tick } from '../../kit/buttons/tick.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { focusFieldEnd } from '../../kit/fields/focus-field-end.ts'
@@ -33,12 +35,19 @@ interface TextOption {
   words?: string
 }
 
+const readSale = () => void getAdapters().sale.load()
+
 /** The text on the pictures. */
 export function TextStep({ n, draft, customText, onText }: TextStepProps) {
   const { text, product } = draft
   const { sale } = useAdapterSnapshot(useAdapter('sale'))
+  useReadOnReturn(readSale)
   const words = textWords(draft)
   const saleWords = sale.text.trim()
+  const isOldSale = text.id === 'sale' && saleWords !== '' && saleWords !== text.words
+  useEffect(() => {
+    if (isOldSale) onText({ id: 'sale', words: saleWords })
+  }, [isOldSale, saleWords, onText])
   const price = priceWords(product)
   // Focused only after a press: an operator who returns to the plan may be typing elsewhere.
   const ownField = useRef<HTMLInputElement>(null)
