@@ -101,6 +101,7 @@ test('a question can become a chat, and a conversation continues after a restart
   const recent = next.getByRole('dialog', { name: 'Recent conversations' })
   await recent.getByRole('button', { name: 'How many credits do I have left?' }).click()
   await expect(dock(next).getByText(line)).toBeVisible()
+  await expect(field(next)).toBeFocused()
   await expect(dock(next).getByText('That took a while')).toHaveCount(0)
   await dock(next).getByRole('link', { name: 'Open' }).click()
   await expect(

@@ -25,8 +25,8 @@ export interface Sentence {
   takeAll: (pattern: RegExp) => Taken[]
   /** Puts back a stretch that turned out to mean something else, so that others can take it. */
   putBack: (taken: Taken) => void
-  /** The text that has not been taken yet, with "it" in place of each gap. */
-  rest: () => string
+  /** The text that has not been taken yet, with "it" or another word in place of each gap. */
+  rest: (instead?: string) => string
   /** The stretches that have not been taken, without the fillers at their ends. */
   left: (fillers?: ReadonlySet<string>) => string[]
 }
@@ -82,7 +82,7 @@ export function openSentence(
     putBack({ from, to, words }) {
       rest = rest.slice(0, from) + words + rest.slice(to)
     },
-    rest: () => rest.replaceAll(GONES, ' it '),
+    rest: (instead = 'it') => rest.replaceAll(GONES, ` ${instead} `),
     left: (fillers = FILLERS) =>
       rest
         .split(/¦+(?:'s\b)?|[^\p{L}\p{M}\p{N}\p{Sc}%'’&+ .,:/-]+|[.,:-]+(?=\s|$)/u)

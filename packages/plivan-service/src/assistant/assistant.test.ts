@@ -91,8 +91,13 @@ test('figures cover the days that were asked for, and a short reply continues a 
   const corrected = 'Put October in a jar into “Gift boxes”, sorry, Candles for evenings'
   expect(await ask(corrected)).toEqual(upload)
   expect(await ask('Put One more cup into Candles for evenings')).toEqual(upload)
+  expect(await ask('Add the Fluted vase to Candles for evenings')).toEqual(upload)
+  expect(await ask('Use the Fluted vase for the campaign Candles for evenings')).toEqual(upload)
+  const mug = 'Add the mug to Candles for evenings'
+  expect(await ask(mug, 'Set Gift boxes to $50 a day', 'Gift boxes has $44.')).toEqual(upload)
   const { laneCampaignId: _, ...either } = upload
   expect(await ask('Put October in a jar into Gift boxes and Bath and kitchen')).toEqual(either)
+  expect(await ask('Put October in a jar into Gift boxes for the Fluted vase')).toEqual(either)
   const wish = 'Is it possible to put October in a jar into Candles for evenings?'
   expect(await ask(wish)).toEqual(upload)
   const said = ['Put a candle video into Gift boxes', 'Which one?', 'Candles for evenings']

@@ -53,7 +53,8 @@ test.each(['itself', 'in its chat'])('“this” is the video that is open %s', 
   // Then it is not among the newest ones any more.
   await control('library/fill', { count: 60 })
   const itemId = where === 'itself' ? video?.id : chatOf(video?.ticketId)?.id
-  const message = 'Put this into Gift boxes'
+  await api.meta.createCampaign({ name: 'Photo mugs', dailyBudget: 44 })
+  const message = 'Put this into Photo mugs'
   const page = { route: '/', itemId }
   const { card } = await askServer({ message, conversation: [], path: '/', page })
   const actions = card?.buttons?.flatMap(({ action }) => action ?? [])

@@ -1,4 +1,5 @@
 import { useUiStore } from '../frame/ui-store.ts'
+import { ASSISTANT_ID } from '../frame/ui/assistant-ui.ts'
 import { cn } from '../lib/cn.ts'
 import { useLazyPart } from './use-lazy-part.tsx'
 
@@ -10,6 +11,7 @@ export function AssistantColumn() {
   const dock = useLazyPart(true, loadDock)
   return (
     <aside
+      id={ASSISTANT_ID}
       className={cn(
         'mr-2 mb-2 animate-slide overflow-hidden rounded-14 bg-bg-2 shadow-edge',
         wide ? 'w-assistant-wide' : 'w-assistant',

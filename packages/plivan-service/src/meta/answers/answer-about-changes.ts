@@ -1,5 +1,9 @@
 import { currencyMatches, printed } from '@plivan/contract/currencies.ts'
-import { type BudgetOrder, readBudgetOrder } from '@plivan/contract/reading/budget-order.ts'
+import {
+  BUDGET_WORDS,
+  type BudgetOrder,
+  readBudgetOrder,
+} from '@plivan/contract/reading/budget-order.ts'
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import { inQuotes, knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
 import { createIdeaReader } from '@plivan/contract/reading/take-ideas.ts'
@@ -33,15 +37,16 @@ export function answerAboutChanges(
   const creatives = itemsOf(store, organization.id)
   const titles = creatives.map((item) => ({ name: nameOf(item) }))
   const order = meansTitle(message, campaigns, titles) ? undefined : budgetOrderIn(asked, campaigns)
-  if (order)
-    return lanes.includes('campaign_change') ? budgetAnswer(order, campaigns, currency) : undefined
-
   const upload = uploadIn(asked, campaigns, [
     ...titles,
     // Some of these products have been deleted since. Videos of the whole shop have none.
     ...creatives.flatMap(({ product }) => (product ? { name: product } : [])),
     ...productsOf(store, organization.id),
   ])
+  // After a change of budget, "Add the mug to Gift boxes" is no reply, although it names a campaign.
+  if (order && (order.isWhole || !upload?.isNamed))
+    return lanes.includes('campaign_change') ? budgetAnswer(order, campaigns, currency) : undefined
+
   if (!upload)
     return !isQuestion(message) && switchesAd(message, named) ? switchAnswer(undefined) : undefined
   if (upload.isSwitch) return switchAnswer(upload.campaign)
@@ -57,7 +62,7 @@ export function answerAboutChanges(
   const onPage = creatives.filter((item) =>
     chat ? isResultOf(chat, item) : item.id === page?.itemId,
   )
-  const meant = onPage.filter(({ media }) => !OTHER_MEDIUM[media].test(message))
+  const meant = onPage.filter(({ media }) => !OTHER_MEDIUM[media].test(upload.words))
   if (chat && meant.length !== 1) return askWhich(meant, upload.campaign)
   return { ...change, laneMediaAssetId: meant[0]?.id }
 }
@@ -70,7 +75,10 @@ function askWhich(items: StoredItem[], campaign: Campaign | undefined): AskAnswe
 }
 
 /** Words that rule out a video, and those that rule out a picture. */
-const OTHER_MEDIUM = { video: /\b(?:picture|photo|image)\b/i, image: /\b(?:video|reel|clip)\b/i }
+const OTHER_MEDIUM = {
+  video: /\b(?:picture|photo|image)\b(?! campaign)/,
+  image: /\b(?:video|reel|clip)\b(?! campaign)/,
+}
 
 /** Whether a chat shows this item as its result. Copies with text have another verdict. */
 const isResultOf = ({ remoteId }: Stored<'tickets'>, item: StoredItem) =>
@@ -208,8 +216,21 @@ function uploadIn(
   return { ...request, campaign, isThisOne: request.isThisOne && own.campaign !== undefined }
 }
 
-/** In "Is it possible to put my newest video into it?", "it" means no video. */
-const THIS_ONE = /(?<!\b(?:into|to|in|is|would) )\b(?:this|that|it|(?:the|my) (?:video|picture))\b/i
+/**
+ * In "Is it possible to put my newest video into it?", "it" means no video. "The video from Gift
+ * boxes" is not the open one either. Each name has been replaced with a comma.
+ */
+const THIS_ONE =
+  /(?<!\b(?:into|to|in|is|would) )\b(?:this|that|it|(?:the|my) (?:video|picture)(?! of\b| from +,))\b/i
+
+const INTO = '(?:to|into|in|on|for) +(?:(?:the|my|our) +)?(?:campaign +)?'
+/**
+ * In "Add the Dusk lamp to Gift boxes", a video is meant, although a campaign has its name. Each name
+ * of a campaign has been replaced with "NAME".
+ */
+const VIDEO_INTO = new RegExp(
+  String.raw`(?<!\b${INTO})NAME +(?:(?:video|reel|clip|picture|photo|image) +)?${INTO}NAME(?!.*NAME)`,
+)
 
 /** Words that a reply may contain besides names, as in "the Hearth candle video". */
 const BESIDE_NAMES = new Set(['the', 'video', 'picture'])
@@ -218,9 +239,12 @@ const BESIDE_NAMES = new Set(['the', 'video', 'picture'])
 function readUpload(message: string, campaigns: Campaign[], creatives: { name: string }[]) {
   const sentence = openSentence(message, { words: KNOWN, named: [...campaigns, ...creatives] })
   const places = takeNames(sentence, campaigns)
-  // Of several, the page finds the one that is meant: "Put the Gifts video into Candles" names two.
-  const campaign = places.length === 1 ? places[0] : undefined
+  const isVideoInto = VIDEO_INTO.test(sentence.rest('NAME'))
+  // Otherwise, the page finds which of several is meant: "For Candles, use the Gifts video".
+  const campaign = places.length === 1 || isVideoInto ? places.at(-1) : undefined
   const named = takeNames(sentence, creatives)
+  // Names are removed, because a campaign may be called "Video ads".
+  const words = sentence.rest(',')
   // The name of a video may itself be a question.
   const names = [...places, ...named]
   if (isQuestion(names.reduce((rest, { name }) => rest.replace(name, 'it'), message))) {
@@ -240,13 +264,18 @@ function readUpload(message: string, campaigns: Campaign[], creatives: { name: s
     [...campaigns, ...creatives].flatMap(({ name }) => name.toLowerCase().match(/\p{L}+/gu) ?? []),
   )
   const left = sentence.left()
+  // The page resolves partial names of creatives.
+  const unread = left.filter((each) => !each.split(' ').every((word) => partsOfNames.has(word)))
+  // "Put Gift boxes up" names no video, even if one is called "Stay up".
+  const isNamed = isVideoInto || named.length + sentence.left(BUDGET_WORDS).length > 0
   return {
     campaign,
     isWhole,
     isSwitch,
-    isThisOne: named.length === 0 && left.length === 0 && THIS_ONE.test(message),
-    // The page resolves partial names of creatives.
-    unread: left.filter((words) => !words.split(' ').every((word) => partsOfNames.has(word))),
+    isNamed: isUpload && isNamed && unread.length === 0,
+    isThisOne: named.length === 0 && left.length === 0 && THIS_ONE.test(words),
+    words,
+    unread,
   }
 }
 

@@ -58,7 +58,7 @@ async function readShop(
   const [read] = await Promise.allSettled([
     campaigns.load(),
     loadAssistantRenders(),
-    useProductsStore.getState().load(),
+    useProductsStore.getState().refresh(),
   ])
   const known = read.status === 'fulfilled' ? (read.value.data?.campaigns ?? []) : []
   if (campaignId && known.every(({ id }) => id !== campaignId)) await campaigns.reload()

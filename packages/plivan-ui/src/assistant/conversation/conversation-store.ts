@@ -29,6 +29,14 @@ export const useConversation = create<Conversation>(() => ({
  */
 export const focusAssistant = () => useUiStore.getState().open('assistant')
 
+/**
+ * For a button that can be pressed again. When pressed by key, it keeps the focus, so that a second
+ * Enter does not send a half-written message.
+ */
+export function focusAfterClick({ detail }: Pick<MouseEvent, 'detail'>) {
+  if (detail > 0) focusAssistant()
+}
+
 export const resetConversation = () => useConversation.setState(useConversation.getInitialState())
 onSignOut(resetConversation)
 

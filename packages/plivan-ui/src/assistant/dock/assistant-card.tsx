@@ -125,7 +125,7 @@ const Done = ({ card }: { card: ReplyCard }) =>
   card.applied && (
     <p role="status" className="flex min-h-[30px] items-center gap-2 text-13 text-green-text">
       <Icon name="check-circle" size={16} />
-      <span className="min-w-0">
+      <span className="min-w-0 wrap-anywhere">
         <RichText line={card.applied.done} />
       </span>
     </p>

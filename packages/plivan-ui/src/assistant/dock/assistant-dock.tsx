@@ -1,11 +1,15 @@
-import { useEffect, useLayoutEffect, useRef } from 'react'
+import { type MouseEvent, useEffect, useLayoutEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { useLibraryView } from '../../library/entry/library-view.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import { focusAssistant, useConversation } from '../conversation/conversation-store.ts'
+import {
+  focusAfterClick,
+  focusAssistant,
+  useConversation,
+} from '../conversation/conversation-store.ts'
 import { loadAssistantFlows } from '../conversation/flows.ts'
 import { pageOf } from '../conversation/page-context.ts'
 import { loadAssistantRenders } from '../conversation/renders.ts'
@@ -65,7 +69,10 @@ function Head() {
       <HeadButton
         icon="maximize"
         title={wide ? titles.narrow : titles.wide}
-        onClick={() => setWide(!wide)}
+        onClick={(event) => {
+          setWide(!wide)
+          focusAfterClick(event)
+        }}
       />
       <HeadButton icon="x" title={titles.close} onClick={close} />
     </header>
@@ -75,7 +82,7 @@ function Head() {
 interface HeadButtonProps {
   icon: IconName
   title: string
-  onClick: () => void
+  onClick: (event: MouseEvent) => void
 }
 
 const HeadButton = ({ icon, title, onClick }: HeadButtonProps) => (

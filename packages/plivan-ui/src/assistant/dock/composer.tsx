@@ -8,7 +8,7 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { ASSISTANT_COPY as COPY } from '../assistant-copy.ts'
-import { useConversation } from '../conversation/conversation-store.ts'
+import { focusAfterClick, useConversation } from '../conversation/conversation-store.ts'
 import { loadAssistantRenders } from '../conversation/renders.ts'
 import { commandsFor } from '../skills/slash-commands.ts'
 import { CommandMenu } from './command-menu.tsx'
@@ -112,7 +112,10 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
             title={COPY.titles.attach}
             aria-label={COPY.titles.attach}
             aria-expanded={picker === 'open'}
-            onClick={() => void toggleAttach()}
+            onClick={(event) => {
+              focusAfterClick(event)
+              void toggleAttach()
+            }}
           >
             {picker === 'opening' ? <Spinner size="sm" /> : <Icon name="plus" />}
           </Button>

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { usePlatform } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../../kit/layers/popover.tsx'
@@ -9,6 +9,7 @@ import { useNow } from '../../kit/watch/now.ts'
 import { formatRelativeTime } from '../../lib/format-time.ts'
 import { ASSISTANT_COPY as COPY } from '../assistant-copy.ts'
 import {
+  focusAssistant,
   type SavedConversation,
   showConversation,
   useConversation,
@@ -23,6 +24,7 @@ import { itemsToday } from '../skills/earlier-cards.ts'
 /** Lists earlier conversations, including those from other computers. */
 export function RecentConversations() {
   const [open, setOpen] = useState(false)
+  const isChosen = useRef(false)
   return (
     <Popover open={open} onOpenChange={setOpen}>
       <PopoverTrigger asChild>
@@ -40,9 +42,20 @@ export function RecentConversations() {
         align="end"
         padding="sm"
         aria-label={COPY.titles.recent}
+        onCloseAutoFocus={(event) => {
+          if (!isChosen.current) return
+          isChosen.current = false
+          event.preventDefault()
+          focusAssistant()
+        }}
         className="max-h-96 w-[320px]"
       >
-        <List onDone={() => setOpen(false)} />
+        <List
+          onDone={() => {
+            isChosen.current = true
+            setOpen(false)
+          }}
+        />
       </PopoverContent>
     </Popover>
   )

@@ -54,6 +54,8 @@ test.each<[string, string, string?]>([
   ['put the mug video into the mug campaign', 'mug product', 'Mug'],
   ['put the mug video into a campaign', 'mug product', 'Mug'],
   ['put my newest video into Mug', 'set newest', 'Mug'],
+  ['add Steam to the Steam campaign', 'set name', 'Steam'],
+  ['for Steam, add my newest picture to Steam', 'still newest', 'Steam'],
 ])('"%s" means %s', (message, found, campaign = 'Gifts') => {
   const match = renderMatch(RENDERS, message, campaign)
   const told =

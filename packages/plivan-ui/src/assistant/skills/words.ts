@@ -70,7 +70,13 @@ export const without = (message: string, phrase: string, instead = ' ') =>
 
 /** What follows a name that means a video, as in "the candle video" and "Put Candle into Gifts". */
 const AFTER_VIDEO = /^\W*(?:video|reel|clip|film|picture|photo|image|into)\b/i
-const meansVideo = (message: string, { end }: Place) => AFTER_VIDEO.test(message.slice(end))
+/** A name and, on the next line, what follows it: "Candle", " to the Candle campaign" */
+const TO_ITSELF = /^(.+)\n\W+(?:to|in|on|for)\W+(?:\w+\W+){0,2}\1(?![\p{L}\p{N}])/iu
+
+function meansVideo(message: string, { start, end }: Place) {
+  const after = message.slice(end)
+  return AFTER_VIDEO.test(after) || TO_ITSELF.test(`${message.slice(start, end)}\n${after}`)
+}
 
 /** Removes the name of a campaign, except where it means a video. */
 export function withoutCampaign(message: string, name: string) {

@@ -2,6 +2,9 @@ import { track } from '../../core/analytics/track.ts'
 import { uiFacts } from './facts.ts'
 import type { UiSlice } from './slice.ts'
 
+/** The id of the column that shows the assistant. */
+export const ASSISTANT_ID = 'assistant'
+
 export interface AssistantUi {
   assistantOpen: boolean
   assistantWide: boolean

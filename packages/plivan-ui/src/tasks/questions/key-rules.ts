@@ -1,3 +1,4 @@
+import { ASSISTANT_ID } from '../../frame/ui/assistant-ui.ts'
 import { takesText } from '../../kit/watch/key-targets.ts'
 import { GENERATING_PANEL_ID } from '../../work/jobs/generating-ids.ts'
 
@@ -62,3 +63,10 @@ export function chatAt(target: Element) {
   if (target !== document.body) return target.closest(`[${CHAT}]`)
   return used?.isConnected && !used.closest(`[${CHAT}]`) ? null : target
 }
+
+/**
+ * Whether typed letters are meant for the assistant next to the chat. After a press on one of its
+ * links, which may have opened this chat, they are not.
+ */
+export const isForAssistant = (target: EventTarget | null) =>
+  used?.id === ASSISTANT_ID && used.isConnected && !isControl(target)

@@ -7,6 +7,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { ASSISTANT_ID } from '../../frame/ui/assistant-ui.ts'
 import { setFailureReporter } from '../../kit/layers/toast.tsx'
 import { cardOf, snapshotOf, uploadOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -238,6 +239,29 @@ test('a digit typed in a field outside the chat picks no option', async () => {
   question.element().focus()
   await userEvent.keyboard('3 ideas')
   await expect.element(question).toHaveValue('3 ideas')
+})
+
+const assistant = (
+  <aside id={ASSISTANT_ID} className="relative z-10">
+    Your best ad
+  </aside>
+)
+
+test('letters typed after a press on an answer of the assistant do not go to the chat', async () => {
+  await open(planned, assistant)
+  await page.getByText('Your best ad').click()
+  await userEvent.keyboard('and last week?')
+  expect(followupWordsNow('a')).toBe('')
+  await page.getByRole('dialog').click()
+  await userEvent.keyboard('brighter')
+  await expect.element(box).toHaveValue('brighter')
+})
+
+test('a number typed after a press on an answer of the assistant is not lost beside a question', async () => {
+  await open(asking, assistant)
+  await page.getByText('Your best ad').click()
+  await userEvent.keyboard('7 ads')
+  await expect.element(box).toHaveValue('7 ads')
 })
 
 test('a corrected answer replaces the first one', async () => {

@@ -1,8 +1,9 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { useUiStore } from '../../../frame/ui-store.ts'
 import { focusFieldEnd } from '../../../kit/fields/focus-field-end.ts'
 import { isLayerOver } from '../../../kit/layers/open-layers.ts'
 import { takesText } from '../../../kit/watch/key-targets.ts'
-import { CHAT, digitIsFree, NUMBER_PAUSE_MS } from '../../questions/key-rules.ts'
+import { CHAT, digitIsFree, isForAssistant, NUMBER_PAUSE_MS } from '../../questions/key-rules.ts'
 
 /** Elements that use typed letters themselves, to find an option. */
 const SEARCHED = 'select, [role=combobox], [role=listbox], [role^=menu]'
@@ -51,7 +52,9 @@ export function useTypeAnywhere(
     if (defaultPrevented || isCommand || !begins) return
     if (takesText(target) || (target instanceof Element && target.closest(SEARCHED))) return
     if (!box.current || isLayerOver(box.current)) return
+    // The assistant's field has not received the number, so the chat takes it with the rest.
     if (/\d/.test(before)) onNumber(before)
+    else if (isForAssistant(target)) return useUiStore.getState().open('assistant')
     focusFieldIn(box.current)
   })
   useEffect(() => {
