@@ -53,7 +53,7 @@ export function useKeepAnswer(
   }, [isLeft])
 }
 
-const isSaid = (messages: readonly Message[], words: string) =>
+export const isSaid = (messages: readonly Message[], words: string) =>
   messages.some(({ text, answer }) =>
     [text, answer?.text, ...(answer?.answers ?? []).map((given) => given.text)].some(
       (said) => said?.trim() === words,

@@ -26,6 +26,7 @@ import type { ThreadEntry } from './assembly/thread-entry.ts'
 import { ChatQuestion } from './chat-question.tsx'
 import { COLUMN } from './column.ts'
 import { useEditRequest } from './edit-request.ts'
+import { useForgetSent } from './forget-sent.ts'
 import { useRestoredTarget } from './forget-target.ts'
 import { useKeyEntry } from './key-entry.ts'
 import { ChatProductChips } from './products/product-chips.tsx'
@@ -82,6 +83,8 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   const { body, content } = useThreadScroll(ticket.id, resumeAt)
   useMarkRead(ticket.id)
   useKeyEntry(ticket.id)
+  // Must come before `useRestoredTarget`, which asks whether there is unsent text.
+  useForgetSent(snapshot)
   useRestoredTarget(ticket.id)
   // Must follow `useRestoredTarget`, because it checks what the unsent text is about.
   useEditRequest(source)

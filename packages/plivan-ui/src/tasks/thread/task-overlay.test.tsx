@@ -4,9 +4,10 @@ import { MemoryRouter } from 'react-router'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
+import { userKey } from '../../core/storage/user-keys.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
-import { cardOf, snapshotOf, uploadOf } from '../../testing/records.ts'
+import { cardOf, sessionOf, snapshotOf, uploadOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { messageOf, planOf, requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { putArchived } from '../../work/archive/archived-chats.ts'
@@ -139,6 +140,29 @@ test('an older chat does not focus its unsent text, which Enter would send', asy
   await expect.element(field).toHaveValue('Warm')
   await expect.element(page.getByLabelText('Opening the chat')).not.toBeInTheDocument()
   await expect.element(field).not.toHaveFocus()
+})
+
+test.each([
+  ['ada', undefined, ''],
+  // The latest message is older than the one that was being sent.
+  ['ben', 'said', 'One more'],
+])('only a message that the last window sent leaves the message box', async (user, after, rest) => {
+  const kept = { a: 'One more', b: 'One more' }
+  const keep = (name: string, value: object) =>
+    localStorage.setItem(userKey(user, name), JSON.stringify(value))
+  keep('chat-messages', kept)
+  keep('message-under-way', { ticketId: 'a', text: 'One more', after })
+  usePlivan.setState({ session: sessionOf(user) })
+  const messages = [messageOf('said', { role: 'user', text: 'One more' }), messageOf('reply')]
+  const [a, b] = [snapshotOf('a'), snapshotOf('b')]
+  usePlivan.setState({ snapshots: { a: { ...a, messages }, b: { ...b, messages } } })
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  for (const [id, left] of Object.entries({ ...kept, a: rest })) {
+    const chat = <TaskOverlay ticketId={id} onClose={() => {}} />
+    const { unmount } = await render(chat, { wrapper: MemoryRouter })
+    await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveValue(left)
+    await unmount()
+  }
 })
 
 test('text from before a question is only sent as its answer once confirmed', async () => {

@@ -80,7 +80,11 @@ test('the first dropped picture becomes the product, and the others get a role',
   await expect.element(page.getByRole('button', { name: 'Start the chat' })).toBeEnabled()
   await page.getByRole('combobox', { name: 'What is it? shelf.png' }).click()
   await page.getByRole('option', { name: 'Something else' }).click()
-  await page.getByLabelText('Say what it is: shelf.png').fill('Where it stands')
+  await expect.element(page.getByLabelText('Say what it is: shelf.png')).toHaveFocus()
+  await userEvent.keyboard('Where it stands')
+  await page.getByRole('combobox', { name: 'What is it? seal.png' }).click()
+  await page.getByRole('option', { name: 'Logo' }).click()
+  await expect.element(field).toHaveFocus()
 
   await page.getByRole('button', { name: 'Remove seal.png' }).click()
   await expect.element(page.getByRole('button', { name: 'Remove shelf.png' })).toHaveFocus()

@@ -1,5 +1,5 @@
 import { AttachLinkSchema } from '@plivan/contract/records/upload.ts'
-import { type FormEvent, useState } from 'react'
+import { useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Input } from '../../../kit/fields/input.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../../../kit/layers/popover.tsx'
@@ -20,12 +20,11 @@ export function LinkButton({ disabled, onLink }: LinkButtonProps) {
   const [typed, setTyped] = useState('')
   const [refused, setRefused] = useState(false)
 
-  function attach(event: FormEvent) {
-    event.preventDefault()
+  function attach() {
     const address = typed.trim()
     const link = AttachLinkSchema.safeParse({ url: withScheme(address) })
-    // Browsers accept "not a link" as a host with spaces in its name.
-    const isRefused = !link.success || /\s/.test(address)
+    // Browsers accept "mug" and "not a link" as the names of hosts.
+    const isRefused = !link.success || !/^\S+\.\S+$/.test(address)
     setRefused(isRefused)
     if (isRefused) return
     setOpen(false)
@@ -48,8 +47,20 @@ export function LinkButton({ disabled, onLink }: LinkButtonProps) {
           {COPY.open}
         </Button>
       </PopoverTrigger>
-      <PopoverContent align="start" aria-label={COPY.label} className="w-[360px]">
-        <form onSubmit={attach} className="flex flex-col gap-2">
+      <PopoverContent
+        align="start"
+        aria-label={COPY.label}
+        // Somebody who goes on writing the message expects the link to be in it.
+        onPointerDownOutside={attach}
+        className="w-[360px]"
+      >
+        <form
+          onSubmit={(event) => {
+            event.preventDefault()
+            attach()
+          }}
+          className="flex flex-col gap-2"
+        >
           <div className="flex gap-2">
             <Input
               value={typed}

@@ -3,6 +3,7 @@ import {
   UPLOAD_ROLES,
   type UploadRole,
 } from '@plivan/contract/records/upload.ts'
+import { useRef } from 'react'
 import { Input } from '../../../kit/fields/input.tsx'
 import {
   Select,
@@ -12,6 +13,7 @@ import {
   SelectValue,
 } from '../../../kit/fields/select.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { useComposeStore } from '../../entry/compose-store.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import type { AttachmentDraft } from '../drafts/attachment-draft.ts'
 
@@ -28,6 +30,7 @@ interface RoleFieldProps {
 /** Asks what a file is. */
 export function RoleField({ draft, disabled, onRole, onText }: RoleFieldProps) {
   const { name, role, roleText } = draft
+  const textField = useRef<HTMLInputElement>(null)
   const isRole = (value: string): value is UploadRole => UPLOAD_ROLES.some((one) => one === value)
   return (
     <>
@@ -44,7 +47,14 @@ export function RoleField({ draft, disabled, onRole, onText }: RoleFieldProps) {
         >
           <SelectValue />
         </SelectTrigger>
-        <SelectContent>
+        <SelectContent
+          onCloseAutoFocus={(event) => {
+            // Letters typed on the closed list would choose another role.
+            event.preventDefault()
+            if (textField.current) textField.current.focus()
+            else useComposeStore.getState().requestFocus()
+          }}
+        >
           {[UNSET, ...UPLOAD_ROLES].map((value) => (
             <SelectItem key={value} value={value}>
               {isRole(value) ? COPY[value] : COPY.unset}
@@ -54,6 +64,7 @@ export function RoleField({ draft, disabled, onRole, onText }: RoleFieldProps) {
       </Select>
       {role === 'other' && (
         <Input
+          ref={textField}
           fieldSize="sm"
           value={roleText}
           maxLength={UPLOAD_ROLE_TEXT_MAX}

@@ -1,6 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { type KeyboardEvent, type MouseEvent, type ReactNode, useRef, useState } from 'react'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { charactersLeft } from '../../../kit/fields/characters-left.ts'
 import { guardKeys } from '../../../kit/layers/press-guard.tsx'
@@ -8,6 +9,7 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { typedSince } from '../../../lib/typed-since.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
+import { latestSaid } from '../../model/messages/message-kinds.ts'
 import { unclearAnswer } from '../../model/questions/unclear-answer.ts'
 import type { LockReason } from '../../model/status/lock-reason.ts'
 import type { WordsSubject } from '../../parts/thread-parts.ts'
@@ -24,7 +26,12 @@ import { SendButton } from '../send-button.tsx'
 import { sendsMessage } from '../send-keys.ts'
 import { FOLLOWUP_COPY as COPY } from './followup-copy.ts'
 import { FollowupFiles } from './followup-files.tsx'
-import { followupWordsNow, useFollowupWords, writeFollowup } from './followup-words.ts'
+import {
+  followupWordsNow,
+  messageUnderWay,
+  useFollowupWords,
+  writeFollowup,
+} from './followup-words.ts'
 import { QuickReplies } from './quick-replies.tsx'
 import { useToastLift } from './toast-lift.ts'
 import { useTypeAnywhere, focusFieldIn } from './type-anywhere.ts'
@@ -128,7 +135,11 @@ export function FollowupComposer({
       return
     }
     const sent = files.drafts.map(({ key }) => key)
-    if (!(await onSubmit({ text, attachmentIds: files.uploadIds() }))) return
+    const { messages = [] } = usePlivan.getState().snapshots[ticket.id] ?? {}
+    messageUnderWay.write({ ticketId: ticket.id, text, after: latestSaid(messages)?.id })
+    const isSent = await onSubmit({ text, attachmentIds: files.uploadIds() })
+    messageUnderWay.write(null)
+    if (!isSent) return
     // Keeps text and files that were added while the message was being sent.
     writeFollowup(ticket.id, typedSince(words, followupWordsNow(ticket.id)))
     if (!edit?.keepsFiles) files.remove(...sent)

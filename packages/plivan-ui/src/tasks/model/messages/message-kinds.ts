@@ -6,6 +6,10 @@ import { LOCAL_MESSAGE_PREFIX } from '../constants.ts'
 /** Whether the server has yet to confirm the message. */
 export const isLocalMessage = ({ id }: Pick<Message, 'id'>) => id.startsWith(LOCAL_MESSAGE_PREFIX)
 
+/** The operator's latest message that the server has confirmed. */
+export const latestSaid = (messages: readonly Message[]) =>
+  messages.findLast((said) => said.role === 'user' && !isLocalMessage(said))
+
 /** The message that opened the chat, or null if it was opened in another way. */
 export function initialMessage(messages: readonly Message[]) {
   const ordered = orderedMessages(messages)
