@@ -28,10 +28,14 @@ export function createUnsent<Value>(empty: Value, kept?: Kept<Value>) {
     })
   }
 
-  return function useUnsent(id: string) {
+  function useUnsent(id: string) {
     const value = useHeld((held) => held[id] ?? empty)
     const change = (next: (before: Value) => Value) =>
       useHeld.setState((held) => ({ [id]: next(held[id] ?? empty) }))
     return [value, change] as const
   }
+  return Object.assign(useUnsent, {
+    now: (id: string) => useHeld.getState()[id] ?? empty,
+    write: (id: string, value: Value) => useHeld.setState({ [id]: value }),
+  })
 }

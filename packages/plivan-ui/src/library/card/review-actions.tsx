@@ -5,11 +5,11 @@ import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { MediaButton } from '../../kit/media/media-button.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { useResultNote } from '../../tasks/entry/result-note.ts'
 import { taskDeclineState } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
-import { useReviewNote } from '../review/review-note.ts'
 import { approveItem, useIsApproving } from './approve-item.ts'
 
 const COPY = LIBRARY_COPY.card
@@ -27,7 +27,7 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
   const approving = useIsApproving(item.id)
   const { to, state } = useReviewTarget(item, review)
   const { variantId: id, ticketId } = review
-  const [words] = useReviewNote(id)
+  const { note } = useResultNote(id)
   return (
     <PressGuard meaning={String(place)}>
       <MediaButton
@@ -35,7 +35,7 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
         className="min-w-0 flex-1"
         aria-label={COPY.approveOf(item.name)}
         disabled={approving}
-        onClick={() => void approveItem(item, review, words, onChanged)}
+        onClick={() => void approveItem(item, review, note, onChanged)}
       >
         {approving ? <Spinner tone="current" /> : <Icon name="check" />}
         {COPY.approve}
@@ -56,11 +56,13 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
 
 /**
  * Videos are reviewed in a window over the page. Pictures are reviewed in the ticket that made
- * them, since its parent chat may not show them yet.
+ * them, since its parent chat may not show them yet, or where the operator has begun to ask for a
+ * change.
  */
 export function useReviewTarget({ media, variantId }: LibraryItem, review: ReviewHandle | null) {
   const { search } = useLocation()
+  const { chatId } = useResultNote(variantId)
   const state = taskSourceState('library')
   if (media === 'video') return { to: ROUTES.libraryReviewOf(variantId) + search, state }
-  return { to: ROUTES.task(review?.ticketId ?? ''), state }
+  return { to: ROUTES.task(chatId ?? review?.ticketId ?? ''), state }
 }

@@ -8,6 +8,7 @@ import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { renderAt } from '../../testing/stand-in-shop.tsx'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { useReviewNote } from '../../work/record/review-note.ts'
 import { ReviewActions } from '../card/review-actions.tsx'
 import { ListedRowsContext } from '../items/text-version.ts'
 import { LibraryReview } from './library-review.tsx'
@@ -138,7 +139,18 @@ test('letters typed as part of a note never approve the video or the next one', 
   await approve.hover()
   await userEvent.keyboard('and a pot')
   await expect.element(approve).toBeEnabled()
-  await new Promise((resolve) => setTimeout(resolve, 400))
+  await new Promise((resolve) => setTimeout(resolve, 1000))
   await userEvent.keyboard('a')
   await expect.element(approve).toBeDisabled()
+})
+
+test('text that is added to a note elsewhere while it is being sent stays', async () => {
+  const verdict = deferred<ReturnType<typeof answer>>()
+  installServer(() => verdict.promise)
+  await renderAt('/library/review/a', <LibraryReview />)
+  await page.getByRole('dialog').getByRole('textbox').fill('Warmer')
+  await page.getByRole('button', { name: 'Send' }).click()
+  useReviewNote.write('a', 'Warmer and closer')
+  verdict.resolve(answer({ ...snapshotOf('chat'), ticket: { ...ticket, revision: 2 } }))
+  await expect.poll(() => useReviewNote.now('a')).toBe('and closer')
 })

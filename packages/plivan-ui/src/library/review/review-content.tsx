@@ -9,8 +9,11 @@ import { Badge } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { ShortcutHint } from '../../kit/look/kbd.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { useLoneLetter } from '../../kit/watch/lone-letter.ts'
 import { cn } from '../../lib/cn.ts'
 import { formatLength } from '../../lib/format-time.ts'
+import { typedSince } from '../../lib/typed-since.ts'
+import { useResultNote } from '../../tasks/entry/result-note.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
 import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { TEXT_FRAME } from '../editing/text-offer.ts'
@@ -19,10 +22,8 @@ import { fileShape } from '../items/file-shape.ts'
 import { ListedRowsContext } from '../items/text-version.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { useViewPlayer, VideoStage } from '../view/stage/video-stage.tsx'
-import { useLoneLetter } from './lone-letter.ts'
 import { NextVideos } from './next-videos.tsx'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
-import { useReviewNote } from './review-note.ts'
 import { SpokenWords } from './spoken-words.tsx'
 import { type AddText, useReview } from './use-review.ts'
 
@@ -46,13 +47,13 @@ export function ReviewContent(props: ReviewContentProps) {
   const video = renamed(props.video)
   const following = props.following.map(renamed)
   const { variantId, name, url, poster, aspect, product } = video
-  const [note, changeNote] = useReviewNote(variantId)
-  const setNote = (text: string) => changeNote(() => text)
+  const { note, changeNote } = useResultNote(variantId)
   const field = useRef<HTMLTextAreaElement>(null)
   const { busy, verdict, approveAndAddText } = useReview(video, {
     onAddText,
     onVerdict() {
-      setNote('')
+      // The operator may have gone on writing in the chat.
+      changeNote((now) => typedSince(note, now))
       onVerdict(variantId, following[0]?.variantId)
     },
   })
@@ -121,7 +122,7 @@ export function ReviewContent(props: ReviewContentProps) {
                 placeholder={COPY.note}
                 rows={3}
                 value={note}
-                onValueChange={setNote}
+                onValueChange={(text) => changeNote(() => text)}
                 onSend={() => verdict('decline', note.trim())}
                 // Once the field loses the focus, the window's shortcuts work again.
                 onLeave={() => field.current?.blur()}
@@ -135,8 +136,8 @@ export function ReviewContent(props: ReviewContentProps) {
                   <Button
                     variant="link"
                     size="sm"
-                    disabled={busy !== null}
                     onClick={() => verdict('skip')}
+                    {...stateOf(busy, hasNote)}
                   >
                     {COPY.reject}
                   </Button>
@@ -162,9 +163,7 @@ interface ApproveButtonsProps {
 }
 
 function ApproveButtons({ busy, hasNote, takesText, onApprove, onAddText }: ApproveButtonsProps) {
-  const state = hasNote
-    ? { disabled: true, title: COPY.noteFirst, className: 'disabled:pointer-events-auto' }
-    : { disabled: busy !== null }
+  const state = stateOf(busy, hasNote)
   return (
     <>
       <Button variant="primary" size="lg" onClick={onApprove} {...state}>
@@ -181,6 +180,12 @@ function ApproveButtons({ busy, hasNote, takesText, onApprove, onAddText }: Appr
     </>
   )
 }
+
+/** Disables a button whose verdict would discard a typed change request. */
+const stateOf = (busy: ApproveButtonsProps['busy'], hasNote: boolean) =>
+  hasNote
+    ? { disabled: true, title: COPY.noteFirst, className: 'disabled:pointer-events-auto' }
+    : { disabled: busy !== null }
 
 /** The arrow keys step through all videos in the queue and wrap around. */
 function walkOf(following: readonly ReviewVideo[], onShow: (video: ReviewVideo) => void) {

@@ -10,7 +10,7 @@ import {
   TaskEditSchema,
   useTaskMockStore,
 } from '../../work/record/task-mock-store.ts'
-import { followupWordsNow } from '../compose/followup/followup-words.ts'
+import { followupWordsNow, wasInterrupted } from '../compose/followup/followup-words.ts'
 
 /**
  * Resets the message box, so that it is about the chat itself again. Returns whether it was about a
@@ -45,6 +45,16 @@ keepUnsent(useTargets, {
   },
   putBack: (targets) => targets,
 })
+
+/** The chat whose message box holds unsent text about this result. */
+export function chatAbout(variantId: string, targets = useTargets.getState()) {
+  const chats = Object.entries(targets).filter(
+    ([, { editing, draft }]) => (draft ?? editing)?.variantId === variantId,
+  )
+  return chats.find(([id]) => followupWordsNow(id).trim() && !wasInterrupted(id))?.[0]
+}
+export const useChatAbout = (variantId: string) =>
+  useTargets((targets) => chatAbout(variantId, targets))
 
 /**
  * Remembers which result the unsent text of a chat is about. When the operator returns, the text

@@ -1,7 +1,7 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { MemoryRouter } from 'react-router'
 import { expect, test, vi } from 'vitest'
-import { render } from 'vitest-browser-react'
+import { render, renderHook } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { setFailureReporter } from '../../kit/layers/toast.tsx'
@@ -9,8 +9,9 @@ import { deferred } from '../../testing/deferred.ts'
 import { snapshotOf } from '../../testing/records.ts'
 import { installServer } from '../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
-import { setTaskEdit, useTaskMockStore } from '../../work/record/task-mock-store.ts'
+import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
 import { taskDeclineState, taskEditState } from '../../work/start/chat-arrival.ts'
+import { useResultNote } from '../entry/result-note.ts'
 import { askForChange } from '../review/words/focus-words.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
@@ -30,9 +31,23 @@ test('unsent text stays with its result until it is sent or the result is decide
   setFailureReporter(told)
   const sheet = <TaskOverlay ticketId="a" onClose={() => {}} />
   const opened = await render(sheet, { wrapper: MemoryRouter })
-  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
-  await page.getByRole('textbox', { name: 'Message' }).fill('Brighter')
+  const note = async (id: string) => (await renderHook(() => useResultNote(id))).result.current
+  const inLibrary = await note('x')
+  inLibrary.changeNote(() => 'Bright')
+  askForChange('a', { id: 'x', ticketId: 'a' })
+  const box = page.getByRole('textbox', { name: 'Message' })
+  await expect.element(box).toHaveValue('Bright')
+  // The Library had begun to send the text before it moved here.
+  inLibrary.changeNote(() => '')
+  await expect.element(box).toHaveValue('')
+  await box.fill('Brighter')
   await opened.unmount()
+
+  // The Library holds an approval for this text, and lets the operator go on writing it.
+  const begun = await note('x')
+  expect([begun.note, (await note('y')).note]).toEqual(['Brighter', ''])
+  begun.changeNote(() => 'Much brighter')
+  expect((await note('x')).note).toBe('Much brighter')
 
   // Another page asks for a change to the other picture.
   const state = taskDeclineState({ id: 'y', ticketId: 'a' })

@@ -63,7 +63,13 @@ test('if an open result gets a new version, that one is shown and approved', asy
   await expect.element(view.getByText('Video · v2')).toBeVisible()
   // A result that has just appeared ignores keys for a moment.
   await expect.poll(() => document.querySelector('[role=dialog] [data-fresh]')).toBeNull()
-  await userEvent.keyboard('a')
+  // Somebody begins to type "Make" slowly.
+  for (const letter of 'Ma') {
+    await userEvent.keyboard(letter)
+    await new Promise((resolve) => setTimeout(resolve, 400))
+  }
+  expect(approved).toEqual([])
+  await userEvent.keyboard('a{ArrowRight}a')
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video' }])
 })
 

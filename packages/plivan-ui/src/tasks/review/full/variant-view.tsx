@@ -1,6 +1,7 @@
 import { hasVariantMusicSwitch } from '@plivan/contract/records/variant.ts'
 import { useState } from 'react'
 import { usePressGuard } from '../../../kit/layers/press-guard.tsx'
+import { useLoneLetter } from '../../../kit/watch/lone-letter.ts'
 import type { ViewWalk } from '../../../kit/watch/view-keys.ts'
 import { LibraryVideoView } from '../../../library/entry/library-video-view.tsx'
 import { useLibraryView } from '../../../library/entry/library-view.ts'
@@ -45,6 +46,8 @@ export function VariantView(props: VariantViewProps) {
   if (pin && !(isOpen && takesPins && pin.id === id)) setPin(null)
   // A key that was meant for the previous result or version must not approve this one.
   const { takesPress, region } = usePressGuard(`${id} ${made} ${isEdited}`)
+  // The operator may begin to type what should change.
+  const pressLone = useLoneLetter()
   // The view determines all other states itself.
   const rejected = status === 'declined' ? 'rejected' : undefined
   const [isAsking, setIsAsking] = useState(false)
@@ -63,7 +66,7 @@ export function VariantView(props: VariantViewProps) {
       placeholder={status === 'failed' ? COPY.notMade(error) : COPY.beingMade}
       walk={walk}
       shortcuts={{
-        ...(canApprove && { a: () => takesPress() && approve() }),
+        ...(canApprove && { a: () => takesPress() && pressLone(approve) }),
         ...(canAsk && { c: ask }),
       }}
       autoPlay

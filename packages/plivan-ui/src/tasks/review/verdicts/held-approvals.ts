@@ -2,12 +2,8 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { APPROVED } from '../../../work/constants.ts'
 import { parentOf } from '../../../work/reading/parent-of.ts'
-import {
-  setPinDraft,
-  setTaskEdit,
-  taskMockNow,
-  useTaskMockStore,
-} from '../../../work/record/task-mock-store.ts'
+import { useReviewNote } from '../../../work/record/review-note.ts'
+import { taskMockNow } from '../../../work/record/task-mock-store.ts'
 import { gatePending } from '../../../work/results/to-review.ts'
 import { followupWordsNow } from '../../compose/followup/followup-words.ts'
 import { warnOfUnsent } from '../../compose/followup/warn-of-unsent.ts'
@@ -15,7 +11,7 @@ import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
 import { wordsTargetNow } from '../edits/edit-target.ts'
 import { pictureNotes } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
-import { judge } from './judge.ts'
+import { beginChange, dropEmptyTarget, isWritingAbout, judge } from './judge.ts'
 import { type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
 import { categoryOf, isAtGate } from './verdict-rights.ts'
 
@@ -117,23 +113,19 @@ export function mayApprove(desk: ReviewDesk, result: ResultRef) {
   if (!found || found.variant.status !== 'pending' || !isAtGate(found.ticket, found.variant)) {
     return false
   }
-  const { id, ticketId, name } = found.variant
+  const { id, name } = found.variant
   const hasWords = followupWordsNow(desk.chatId).trim() !== ''
-  if (hasNotes(result)) {
+  if (hasNotes(result) || useReviewNote.now(id).trim()) {
     // Text that the operator has already started stays with its result.
-    if (!hasWords) setTaskEdit({ kind: 'review', ticketId, variantId: id })
+    if (!hasWords) beginChange(desk, found.variant)
     desk.state.setState({ failure: COPY.hasNotes(name) })
     return false
   }
-  const { draft, editing } = useTaskMockStore.getState()
-  if ((draft ?? editing)?.variantId === id) {
-    if (hasWords || (editing?.kind === 'review' && editing.reason)) {
-      desk.state.setState({ failure: COPY.isEdited })
-      return false
-    }
-    setPinDraft(null)
-    setTaskEdit(null)
+  if (isWritingAbout(desk, [id])) {
+    desk.state.setState({ failure: COPY.isEdited })
+    return false
   }
+  dropEmptyTarget(desk, [id])
   // While other results wait too, the unsent text may be about them. Text that is being sent stays
   // in the message box until the server responds.
   const isSending = desk.state.getState().roundAsk !== null

@@ -11,11 +11,12 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { groupBy } from '../../../lib/group-by.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
+import { useReviewNote } from '../../../work/record/review-note.ts'
 import { addVerdict } from '../../../work/record/task-changes.ts'
 import { setPinDraft, setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { type TaskVerdict, verdictTaken } from '../../../work/record/task-record.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
-import { followupWordsNow } from '../../compose/followup/followup-words.ts'
+import { followupWordsNow, writeFollowup } from '../../compose/followup/followup-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from './gate-decision.ts'
 import { chosenVersion, type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
@@ -89,6 +90,25 @@ export async function judge(
   if (failed && !desk.isOpen) showLateFailure(desk.chatId, verdict, failed.reason)
   reviewGateDecided(decision, !failed, failed && errorCodeOf(failed.reason))
   return landed
+}
+
+/** Whether the message box holds a change to one of these results that is not sent yet. */
+export function isWritingAbout({ chatId }: ReviewDesk, ids: readonly string[]) {
+  const { draft, editing } = useTaskMockStore.getState()
+  const hasReason = editing?.kind === 'review' && editing.reason !== undefined
+  const isWriting = hasReason || followupWordsNow(chatId).trim() !== ''
+  return isWriting && ids.includes((draft ?? editing)?.variantId ?? '')
+}
+
+/**
+ * Makes the message box ask what to change in a result. The chat does not show what was typed in
+ * the Library, so that text moves to the message box, unless this already holds other text.
+ */
+export function beginChange({ chatId }: ReviewDesk, { id, ticketId }: ResultRef) {
+  setTaskEdit({ kind: 'review', ticketId, variantId: id })
+  if (followupWordsNow(chatId).trim() !== '') return
+  writeFollowup(chatId, useReviewNote.now(id))
+  useReviewNote.write(id, '')
 }
 
 /** Resets the message box if it is about one of these results but holds no text yet. */

@@ -23,6 +23,7 @@ import {
 } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from './gate-decision.ts'
+import { isWritingAbout } from './judge.ts'
 import { reviewDesk, type ReviewDesk, useReview } from './review-desk.ts'
 
 const COPY = REVIEW_COPY.refused
@@ -57,6 +58,8 @@ export async function makeVersion(desk: ReviewDesk, sheets: readonly TicketSnaps
   const ids = variants.map(({ id }) => id)
   const isBusy = desk.state.getState().judging.some((id) => ids.includes(id))
   if (open.length === 0 || isBusy || isRefused(open)) return
+  // The new version would not include a note that is still being written.
+  if (isWritingAbout(desk, ids)) return desk.state.setState({ failure: COPY.isEdited })
 
   const at = new Date().toISOString()
   const version = nextVersion(open, sheets)

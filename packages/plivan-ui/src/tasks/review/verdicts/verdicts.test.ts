@@ -6,9 +6,15 @@ import { deferred } from '../../../testing/deferred.ts'
 import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
+import { useReviewNote } from '../../../work/record/review-note.ts'
 import { addNote } from '../../../work/record/task-changes.ts'
-import { setTaskEdit, taskMockNow, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
-import { writeFollowup } from '../../compose/followup/followup-words.ts'
+import {
+  setPinDraft,
+  setTaskEdit,
+  taskMockNow,
+  useTaskMockStore,
+} from '../../../work/record/task-mock-store.ts'
+import { followupWordsNow, writeFollowup } from '../../compose/followup/followup-words.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { retryResult } from './change-result.ts'
@@ -101,6 +107,16 @@ test('a result is not approved while the message box holds text about it', async
   holdApprove(desk, x)
   expect(desk.state.getState().held).toMatchObject([{ id: 'x' }])
   expect(useTaskMockStore.getState().editing).toBeNull()
+})
+
+test('a change that was typed in the Library prevents the approval and moves to the message box', async () => {
+  const [x, y] = [picture('x'), picture('y')]
+  const { sent, desk } = atReview({ a: [x, y] })
+  useReviewNote.write('x', 'Warmer')
+  await approveAll(desk, [x, y])
+  expect(idsOf(sent)).toEqual([{ variantIds: ['y'], step: 'images' }])
+  expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'x' })
+  expect([followupWordsNow('a'), useReviewNote.now('x')]).toEqual(['Warmer', ''])
 })
 
 test('held approvals wait for another verdict, unless the chat is closed', async () => {
@@ -205,6 +221,21 @@ test('a verdict whose answer was lost counts if the server has accepted it', asy
   usePlivan.setState({ snapshots: { a: chat } })
   expect((await judge(desk, approving, [picture('y')])).size).toBe(0)
   expect(desk.state.getState().failure).toBe('No answer')
+})
+
+test('no new version is made without the note that is still being written', async () => {
+  const { sent, desk } = atReview({ a: [picture('x'), picture('y')] })
+  const { a: chat = snapshotOf('a') } = usePlivan.getState().snapshots
+  addNote('a', 'x', NOTE)
+  setPinDraft({ ticketId: 'a', variantId: 'x', x: 1, y: 1 })
+  writeFollowup('a', 'Warmer light')
+  await makeVersion(desk, [chat])
+  expect(sent).toEqual([])
+  expect(desk.state.getState().failure).toBe(REVIEW_COPY.refused.isEdited)
+
+  setPinDraft({ ticketId: 'a', variantId: 'y', x: 1, y: 1 })
+  await makeVersion(desk, [chat])
+  expect(sent).toHaveLength(1)
 })
 
 test('notes that could not be sent are kept', async () => {

@@ -8,15 +8,17 @@ import { wordsTargetNow } from '../edits/edit-target.ts'
 import type { Point } from '../notes/pressed-point.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { dropHeld } from '../verdicts/held-approvals.ts'
+import { beginChange } from '../verdicts/judge.ts'
 import { type ResultRef, reviewDesk } from '../verdicts/review-desk.ts'
 
 /**
  * Lets the operator describe in the message box what to change in a result that waits for a
  * verdict.
  */
-export function askForChange(chatId: string, { id, ticketId }: ResultRef) {
-  dropHeld(reviewDesk(chatId), [id])
-  writeAbout(chatId, id, () => setTaskEdit({ kind: 'review', ticketId, variantId: id }))
+export function askForChange(chatId: string, result: ResultRef) {
+  const desk = reviewDesk(chatId)
+  dropHeld(desk, [result.id])
+  writeAbout(chatId, result.id, () => beginChange(desk, result))
 }
 
 type FinishedEdit = Omit<Extract<TaskEdit, { kind: 'finished' }>, 'kind'>

@@ -1,7 +1,9 @@
 import { useEffect, useRef } from 'react'
 
 /** The longest pause between two letters of a word, in ms. */
-const WORD_MS = 300
+const WORD_MS = 1000
+/** How long a letter waits for another one before it counts, in ms. */
+const LONE_MS = 300
 
 /**
  * Guards a single-letter shortcut that makes a decision: the letter is ignored if it is typed as
@@ -16,8 +18,10 @@ export function useLoneLetter() {
       const at = performance.now()
       // Pressing the same letter twice is impatience, not typing.
       const isOther = key !== before.key
-      latest.current = { key, at, isInWord: isOther && at - before.at < WORD_MS }
-      if (isOther && key.length === 1) clearTimeout(timer.current)
+      // Pressed alone, the space bar plays the video.
+      const isTyping = before.key === ' ' ? before.isInWord : before.key.length === 1
+      latest.current = { key, at, isInWord: isOther && isTyping && at - before.at < WORD_MS }
+      if (latest.current.isInWord && key.length === 1) clearTimeout(timer.current)
     }
     window.addEventListener('keydown', noteKey, true)
     return () => window.removeEventListener('keydown', noteKey, true)
@@ -25,6 +29,6 @@ export function useLoneLetter() {
   return (press: () => void) => {
     if (latest.current.isInWord) return
     clearTimeout(timer.current)
-    timer.current = setTimeout(press, WORD_MS)
+    timer.current = setTimeout(press, LONE_MS)
   }
 }
