@@ -38,8 +38,9 @@ export const choosesPart = (target: EventTarget) =>
 /** Marks the buttons that add text to the video. */
 export const ADDS_WORDS = 'data-adds-words'
 
-export const addsWords = (target: EventTarget) =>
-  target instanceof Element && target.closest(`[${ADDS_WORDS}]`) !== null
+/** Whether a click there adds a text or chooses one on the video, whose words may be typed next. */
+export const leadsToWords = (target: EventTarget) =>
+  target instanceof Element && target.closest(`[${ADDS_WORDS}], #${STAGE_ID}`) !== null
 
 /** The maximum number of caption rows. */
 const ROWS = 3

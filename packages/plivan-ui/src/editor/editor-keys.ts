@@ -4,7 +4,7 @@ import type { LivePlayer } from '../kit/player/live-player.ts'
 import { takesArrows, takesSpace, takesText } from '../kit/watch/key-targets.ts'
 import { letterOf } from '../lib/shortcuts.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
-import { addsWords, focusWordsField, focusStage } from './edit-words.ts'
+import { focusWordsField, focusStage, leadsToWords, STAGE_ID } from './edit-words.ts'
 import { nudged } from './layers/move-layer.ts'
 import type { EditCommands } from './state/edit-commands.ts'
 import type { EditorStore } from './state/editor-store.ts'
@@ -22,10 +22,13 @@ interface EditorKeys {
   isCovered: boolean
   /** The element that had the focus after the last click. */
   pressed: Element | null
-  /** True if the last click added a text to the video and the film has not been played since. */
+  /**
+   * True if the last press added a text or was on the video, and since then nothing has been typed and
+   * the film has not been played.
+   */
   wordsFollow: boolean
-  /** Called when the film is played or stopped. */
-  onWatch: () => void
+  /** Called when letters are shortcuts again. */
+  onWordsEnd: () => void
   onCropDone: () => void
   onLeave: () => void
 }
@@ -43,7 +46,7 @@ export const editorKeys =
     isCovered,
     pressed,
     wordsFollow,
-    onWatch,
+    onWordsEnd,
     onCropDone,
     onLeave,
   }: EditorKeys) =>
@@ -82,16 +85,24 @@ export const editorKeys =
       return
     }
 
-    // Letters typed after adding a text belong in its field.
-    if (wordsFollow && addsWords(target) && /^[^ ]$/u.test(key) && focusWordsField()) return
+    const letter = letterOf(nativeEvent)
+    // Letters typed after adding or pressing a text belong in its field, except the small letters that
+    // cut a text pressed on a film.
+    const isOnFilm = !isPicture && target instanceof Element && target.id === STAGE_ID
+    const cuts = isOnFilm && /^[sqw]$/.test(letter) && key === key.toLowerCase()
+    const isWord = wordsFollow && leadsToWords(target) && /^[^ ]$/u.test(key)
+    if (isWord && (cuts || focusWordsField())) {
+      // After a cut, the rest of a typed "sale" must not replace the words with "ale".
+      onWordsEnd()
+      if (!cuts) return
+    }
 
     // After a click on a button, the space bar plays the film instead of pressing the button again.
     const isForFilm = target === pressed || !takesSpace(target)
     if (key === ' ' && !isPicture && isForFilm) {
-      onWatch()
+      onWordsEnd()
       return take(() => player?.toggle())
     }
-    const letter = letterOf(nativeEvent)
     if (letter === 's') return take(() => commands.split())
     const edge = TRIM_KEYS[letter]
     if (edge && !isCropping) return take(() => commands.trimHere(edge))

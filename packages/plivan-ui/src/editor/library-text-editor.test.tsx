@@ -128,7 +128,7 @@ test('an item that is already loaded is shown without another request', async ()
   await expect.element(page.getByAltText('poster')).toHaveAttribute('src', pictureOf(1080))
 })
 
-test.each(['pointer', 'Enter'])(
+test.each(['pointer', 'Enter', 'pointer and pressing it'])(
   'words typed after adding a text by %s go into that text',
   async (by) => {
     installServer(() => refusal(404, 'NOT_FOUND'))
@@ -137,10 +137,13 @@ test.each(['pointer', 'Enter'])(
     await page.getByRole('button', { name: 'Add', exact: true }).click()
     const look = page.getByRole('button', { name: /^Put “Typewriter”/ })
     await expect.element(look).toBeEnabled()
-    if (by === 'pointer') await look.click()
-    else {
+    if (by === 'Enter') {
       look.element().focus()
       await userEvent.keyboard('{Enter}')
+    } else await look.click()
+    if (by === 'pointer and pressing it') {
+      // The frame lets the press through to the text.
+      await page.getByRole('img', { name: /selected$/ }).click({ force: true })
     }
     await userEvent.keyboard('Sale now')
     const words = page.getByRole('region', { name: 'Words' }).getByRole('textbox')

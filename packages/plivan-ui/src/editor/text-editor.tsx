@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { DialogContent, focusDialog } from '../kit/layers/dialog.tsx'
 import { cn } from '../lib/cn.ts'
 import { BarMenu } from './bar-menu.tsx'
-import { addsWords, choosesPart } from './edit-words.ts'
+import { choosesPart, leadsToWords } from './edit-words.ts'
 import { TEXT_EDITOR_COPY as COPY } from './editor-copy.ts'
 import { EditorHead } from './editor-head.tsx'
 import { editorKeys } from './editor-keys.ts'
@@ -104,7 +104,7 @@ export function TextEditor({
     isCovered: leaving.isAsking || save.open,
     pressed,
     wordsFollow,
-    onWatch: () => setWordsFollow(false),
+    onWordsEnd: () => setWordsFollow(false),
     onCropDone: () => setTool(null),
     onLeave: leaving.leave,
   })
@@ -122,10 +122,14 @@ export function TextEditor({
         onClosed()
       }}
       onKeyDown={onKeyDown}
-      onPointerUp={() => setPressed(document.activeElement)}
+      onPointerUp={({ target }) => {
+        setPressed(document.activeElement)
+        // A text that moves a little under the pointer receives no click.
+        setWordsFollow(leadsToWords(target))
+      }}
       // A click handler, not a pointer event, because a look can also be chosen with Enter.
       onClick={({ target }) => {
-        setWordsFollow(addsWords(target))
+        setWordsFollow(leadsToWords(target))
         if (editor.now().selected && !isCropping && choosesPart(target)) session.showFields()
       }}
       className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--rows:176px] [--surface:var(--color-bg-1)]"

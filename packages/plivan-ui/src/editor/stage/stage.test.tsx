@@ -220,6 +220,24 @@ test('after a double click on a text, its words can be typed', async () => {
   await expect.element(page.getByLabelText('Offer')).toHaveValue('Sale')
 })
 
+test.each(['s', 'ы'])(
+  'after a click on a text on the film, “%s” cuts it and a capital letter begins new words',
+  async (key) => {
+    await openEditor(FILM)
+    await userEvent.click(page.getByRole('button', { name: /^Poster, part/ }).first())
+    await userEvent.keyboard('{Shift>}{ArrowRight}{/Shift}')
+    await userEvent.click(stage(), { position: at([30, 70]) })
+    const press = { key, code: 'KeyS', bubbles: true }
+    document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', press))
+    await expect.poll(() => page.getByRole('button', { name: /^Stamp/ }).elements()).toHaveLength(2)
+    await userEvent.keyboard('ale')
+    await expect.element(page.getByLabelText('Offer')).not.toHaveValue('ale')
+    await userEvent.click(stage(), { position: at([30, 70]) })
+    await userEvent.keyboard('Sale')
+    await expect.element(page.getByLabelText('Offer')).toHaveValue('Sale')
+  },
+)
+
 test('the looks share one tab stop, and the arrow keys move between them', async () => {
   await openEditor()
   await userEvent.click(page.getByRole('button', { name: 'Add', exact: true }))
