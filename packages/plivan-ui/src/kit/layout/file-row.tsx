@@ -51,7 +51,7 @@ export const FileRow = ({
       <div className="truncate text-13 font-medium text-ink-1" title={name}>
         {name}
       </div>
-      {state.phase === 'uploading' && (
+      {state.phase === 'uploading' && state.percent > 0 && (
         <Progress value={state.percent} label={name} className="my-1" />
       )}
       {state.phase === 'failed' ? (
@@ -63,7 +63,9 @@ export const FileRow = ({
       )}
     </div>
     <div className="flex shrink-0 items-center gap-1">
-      {state.phase === 'saving' && <Spinner className="mr-1.5" />}
+      {(state.phase === 'saving' || (state.phase === 'uploading' && state.percent === 0)) && (
+        <Spinner className="mr-1.5" />
+      )}
       {state.phase === 'done' && <Icon name="check" size={16} className="text-green-text" />}
       {onRetry && (
         <Button size="sm" aria-label={PIECES_COPY.files.retryFile(name)} onClick={onRetry}>

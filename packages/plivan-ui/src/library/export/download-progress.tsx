@@ -42,7 +42,11 @@ export function DownloadProgress({ state, onClose }: DownloadProgressProps) {
         <LeftOut key={state.phase} failed={state.failed} open={!isRunning} />
       )}
       <DialogFooter>
-        {isRunning && <span className="flex-1 text-13 text-ink-3">{COPY.stays}</span>}
+        {isRunning && (
+          <span className="flex-1 text-13 text-ink-3">
+            {state.isWaiting ? COPY.waiting : COPY.stays}
+          </span>
+        )}
         <Button variant={isRunning ? 'secondary' : 'primary'} onClick={onClose}>
           {isRunning ? COPY.cancel : COPY.close}
         </Button>

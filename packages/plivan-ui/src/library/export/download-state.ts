@@ -40,7 +40,11 @@ interface Counted extends Collected {
   failed: readonly FileFailure[]
 }
 
-export type Downloading = Counted & { phase: 'downloading' }
+export type Downloading = Counted & {
+  phase: 'downloading'
+  /** Whether a file waits until the server can be reached again. */
+  isWaiting?: boolean
+}
 
 export type DownloadEnd =
   /** `location` is the folder on disk; empty if there was nothing to save. */

@@ -39,6 +39,7 @@ export const EXPORT_COPY = {
     of: (total: number) => `of ${num(total)} ${unitWord('file', total)}`,
     leftOut: (count: number) => `${plural(count, 'file')} left out`,
     stays: 'Saved files stay if you stop',
+    waiting: 'No connection. This goes on by itself.',
     cancel: 'Cancel',
     close: 'Close',
     done: (count: number) => `${plural(count, 'file')} saved`,

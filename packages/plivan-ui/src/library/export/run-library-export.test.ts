@@ -1,6 +1,7 @@
 import { DISK_CLOSED } from '@plivan/contract/bridge.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { PlivanApiError } from '../../core/errors/api-error.ts'
+import { pause } from '../../lib/pause.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { collectLibraryItems } from './collect-library-items.ts'
 import { runLibraryExport } from './run-library-export.ts'
@@ -46,6 +47,35 @@ test('if one of ten files fails, nine are written and the failed one is reported
     done: 9,
     failed: [{ path: expect.stringMatching(/^v3/), message: 'Gone from the server' }],
   })
+})
+
+test.each([
+  [60, 10],
+  [Infinity, 0],
+])('after an outage of %d s, %d of ten files are written', async (seconds, done) => {
+  vi.useFakeTimers()
+  const back = Date.now() + seconds * 1000
+  const { transport } = desk(() =>
+    Date.now() < back
+      ? Promise.reject(new PlivanApiError('UPSTREAM_UNAVAILABLE', 0, 'No connection'))
+      : Promise.resolve(new Uint8Array([1])),
+  )
+  const end = runLibraryExport(REQUEST, new AbortController().signal, () => {}, transport)
+  await vi.advanceTimersByTimeAsync(4 * 60_000)
+  expect(await end).toMatchObject({ phase: 'done', done, failed: { length: 10 - done } })
+})
+
+test.each([0, 3000])('a file that fails in %d ms while others arrive is left out', async (ms) => {
+  vi.useFakeTimers()
+  const { transport } = desk(async (path) => {
+    const isBroken = path.includes('/v0/')
+    await pause(isBroken ? ms : 3000)
+    if (isBroken) throw new PlivanApiError('UPSTREAM_UNAVAILABLE', 0, 'Broke off')
+    return new Uint8Array([1])
+  })
+  const end = runLibraryExport(REQUEST, new AbortController().signal, () => {}, transport)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await end).toMatchObject({ phase: 'done', done: 9, failed: [{ message: 'Broke off' }] })
 })
 
 test('cancelling keeps the written files and starts no others', async () => {

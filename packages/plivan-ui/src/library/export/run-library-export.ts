@@ -2,9 +2,10 @@ import { DISK_CLOSED } from '@plivan/contract/bridge.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { api } from '../../core/api/api.ts'
 import { deviceTimeZone } from '../../core/api/query.ts'
-import { isAbortError } from '../../core/errors/abort.ts'
-import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { isAbortError, withSignal } from '../../core/errors/abort.ts'
+import { errorMessage, isNetworkError, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { getTransport, type PlivanTransport } from '../../core/transport/transport.ts'
+import { pause } from '../../lib/pause.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
 import { downloadReason } from './download-reason.ts'
 import type {
@@ -21,6 +22,8 @@ import { runInParallel } from './run-in-parallel.ts'
 
 export const LIBRARY_DOWNLOAD_PARALLEL = 4
 const LOGGED_REASON_MAX = 1000
+/** The waits before each new attempt while the server is away: about three minutes in all. */
+const RETRY_AFTER_S = [2, 5, 10, 20, 30, 30, 30, 30, 30]
 
 export interface ExportRequest {
   items: readonly LibraryItem[]
@@ -48,6 +51,8 @@ export async function runLibraryExport(
   const ended = AbortSignal.any([signal, disk.signal])
   let folder: string | null = null
   let done = 0
+  /** Whether the server has been away for too long, so that the other files are tried only once. */
+  let isAway = false
   const counted = () => ({
     folder: folder ?? choice.folder,
     total,
@@ -55,6 +60,24 @@ export async function runLibraryExport(
     failed: [...failed],
     truncated,
   })
+
+  /** Tries again while the server is away, so that a short outage leaves out no files. */
+  async function fetchFile(path: string) {
+    let before = Infinity
+    for (const seconds of isAway ? [] : RETRY_AFTER_S) {
+      try {
+        return await transport.fetchBytes(path, ended)
+      } catch (error) {
+        // If others have arrived since the second attempt began, the fault lies with this file.
+        if (!isNetworkError(error) || done > before) throw error
+      }
+      report({ ...counted(), phase: 'downloading', isWaiting: true })
+      await withSignal(pause(seconds * 1000), ended)
+      before = Math.min(before, done)
+    }
+    isAway = true
+    return transport.fetchBytes(path, ended)
+  }
 
   function cancelled(): DownloadEnd {
     libraryDownloadFinished({ method, outcome: 'cancelled', total, done })
@@ -83,7 +106,8 @@ export async function runLibraryExport(
     })
     await runInParallel(entries, LIBRARY_DOWNLOAD_PARALLEL, ended, async ({ item, path }) => {
       try {
-        const bytes = await transport.fetchBytes(api.library.filePath(item.id), ended)
+        const bytes = await fetchFile(api.library.filePath(item.id))
+        isAway = false
         await transport.folders.write(location, path, bytes)
         done += 1
       } catch (error) {

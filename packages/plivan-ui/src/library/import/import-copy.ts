@@ -16,7 +16,7 @@ export const IMPORT_COPY = {
   dropHint: 'or choose them · JPG, PNG, WebP, MP4, MOV',
   list: 'Files to import',
   waiting: 'Waiting',
-  uploading: (percent: number) => `Uploading, ${percent}%`,
+  uploading: (percent: number) => (percent > 0 ? `Uploading, ${percent}%` : 'Uploading…'),
   saving: 'Saving to the Library',
   done: 'In the Library',
   doneFor: (product: string) => `In the Library, with ${product}`,
