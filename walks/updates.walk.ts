@@ -31,6 +31,8 @@ const box = (page: Page, title: string) => page.locator(`dialog[aria-label="${ti
 
 /** The message box ignores presses that come right after it opens. */
 const BOX_OPENS_MS = 600
+/** It also ignores Enter and Space for this long after a letter. */
+const TYPING_MS = 2000
 
 async function pressIn(page: Page, title: string) {
   await expect(box(page, title)).toBeVisible()
@@ -62,8 +64,8 @@ test('a new version installs itself, and is removed when it does not start', asy
     await expect(box(page, `Zorvel Marketing ${version} is available`)).toBeVisible()
     // The second box covers the first one, and may appear while the operator is typing.
     await expect(box(page, `Zorvel Marketing ${version} is ready`)).toBeVisible()
-    await page.keyboard.type('for you ')
-    await page.waitForTimeout(BOX_OPENS_MS)
+    await page.keyboard.type('for you ', { delay: BOX_OPENS_MS })
+    await page.waitForTimeout(TYPING_MS)
   }
   async function restart(page: Page) {
     await installation.forgetWindow()

@@ -176,13 +176,15 @@ export function createAuthFlow(deps: AuthFlowDeps) {
       return notify()
     },
 
-    async signOut() {
+    /** The server ends the session only after `lastWrites`, which still need it. */
+    async signOut(lastWrites?: Promise<void>) {
       const ended = token()
       // Forgets the session first: before the server answers, the window may close or another
       // person may sign in.
       forget()
       lastError = null
       notify()
+      await lastWrites
       if (ended) await server.logOut(ended)
     },
 

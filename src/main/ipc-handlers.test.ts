@@ -52,7 +52,12 @@ function register() {
       complete: async () => refused,
       cancel: () => {},
     },
-    proxy: { request: async () => answer, upload: async () => answer },
+    proxy: {
+      request: async () => answer,
+      upload: async () => answer,
+      addWrite: () => {},
+      finishWrites: async () => {},
+    },
     relay: { subscribe, unsubscribe },
     downloads: {
       download: async () => ({ canceled: true, path: null }),

@@ -56,7 +56,12 @@ export function registerIpcHandlers(deps: IpcDeps) {
 
   register(CHANNELS.authSignIn, () => flow.signIn())
   register(CHANNELS.authCancel, () => flow.cancel())
-  register(CHANNELS.authSignOut, () => flow.signOut())
+  register(CHANNELS.authSignOut, () => {
+    const signedOut = flow.signOut(proxy.finishWrites())
+    // The window may close before the server has ended the session.
+    proxy.addWrite(signedOut)
+    return signedOut
+  })
   register(CHANNELS.sessionGet, () => flow.status())
 
   register(CHANNELS.authEmailStart, (input) => {

@@ -146,6 +146,20 @@ test.each([
   })
 })
 
+test('finishing waits until the server has answered a change', async () => {
+  let save: (() => void) | undefined
+  const { proxy } = await setUp((_, response) => {
+    save = () => response.end()
+  })
+  void proxy.request('/api/projects', { method: 'POST' })
+  const finished = vi.fn<() => void>()
+  const finishing = proxy.finishWrites().then(finished)
+  await expect.poll(() => save).toBeDefined()
+  expect(finished).not.toHaveBeenCalled()
+  save?.()
+  await finishing
+})
+
 test('a user agent that is not a valid header is left out', async () => {
   const { proxy, lines } = await setUp(echo, { userAgent: 'Fenster\n中' })
   expect((await proxy.request('/api/brand')).status).toBe(200)

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { NOT_SENT, type PlivanResponse } from '@plivan/contract/bridge.ts'
 import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { z } from 'zod'
@@ -28,6 +29,8 @@ export const UPLOAD_SOURCE_REFUSED = 'Only a file that you chose can be uploaded
 
 /** Enough for the largest video on a slow line. */
 const UPLOAD_TIMEOUT_MS = 60 * 60_000
+/** A new start gives up if a closing application takes longer than 5 s. */
+const LAST_WRITES_MS = 4000
 
 interface RequestProxyDeps {
   serverUrl: string
@@ -60,6 +63,17 @@ export function createRequestProxy(deps: RequestProxyDeps) {
     uploadTimeoutMs = UPLOAD_TIMEOUT_MS,
   } = deps
   const defaults = { accept: 'application/json', ...usableUserAgent(deps.userAgent, log) }
+  /** The changes that may not have reached the server yet. */
+  const writes = new Set<Promise<unknown>>()
+
+  /** Lets `finishWrites` wait for this change too. */
+  function addWrite(answer: Promise<unknown>) {
+    // An older change has arrived, and only the server's work on it still takes time.
+    const sent = Promise.race([answer, wait(LAST_WRITES_MS)])
+    const end = () => writes.delete(sent)
+    writes.add(sent)
+    sent.then(end, end)
+  }
 
   async function exchange(url: URL, { timeoutMs: limit, write, headers, ...init }: Exchange) {
     const sentToken = getToken()
@@ -102,12 +116,15 @@ export function createRequestProxy(deps: RequestProxyDeps) {
       const url = resolveProxyUrl(serverUrl, path)
       const { method, headers, body } = normaliseInit(init)
       const json = { 'content-type': 'application/json' }
-      return exchange(url, {
+      const limits = routeTimeout(method, routePath(serverUrl, url), timeoutMs)
+      const answer = exchange(url, {
         method,
-        ...routeTimeout(method, routePath(serverUrl, url), timeoutMs),
+        ...limits,
         headers: { ...(body !== undefined && json), ...headers },
         body: body === undefined ? undefined : JSON.stringify(body),
       })
+      if (limits.write) addWrite(answer)
+      return answer
     },
 
     async upload(file: unknown, name?: unknown, mime?: unknown) {
@@ -126,6 +143,13 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         // yet.
         write: false,
       })
+    },
+
+    addWrite,
+
+    /** Settles when the server has answered the latest changes, or after a few seconds. */
+    async finishWrites() {
+      await Promise.allSettled(writes)
     },
   }
 }

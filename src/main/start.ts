@@ -112,7 +112,8 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   } finally {
     updater.stop()
     services.relay.closeAll()
-    await traces.end()
+    // The page sends held approvals as it closes, and the server may be far away.
+    await Promise.all([services.proxy.finishWrites(), traces.end()])
     // Not awaited: a sign-in that is slow to stop must not delay the exit.
     void flow.cancel()
   }

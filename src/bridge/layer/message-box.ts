@@ -3,6 +3,18 @@ import { element, openOverlay } from './overlay.ts'
 
 /** Presses this soon after the box opens are ignored: the operator cannot have read it yet. */
 const MOMENT_MS = 500
+/** The longest pause between two keys of somebody who looks at the keyboard while typing, in ms. */
+const TYPING_MS = 2000
+
+/** When a character was last typed, into the page or while a box was open. */
+let typedAt = -Infinity
+window.addEventListener(
+  'keydown',
+  ({ key }) => {
+    if (/^\S$/.test(key)) typedAt = performance.now()
+  },
+  true,
+)
 
 /** Presses before this time are ignored. */
 let opensAt = 0
@@ -42,7 +54,8 @@ export function showMessageBox({ kind, message, detail, buttons }: MessageBox) {
         if (/^\S$/.test(key)) wait()
         if (!takesPress()) return
         if (key === 'Escape') answer(last)
-        if (key === 'Enter' || key === ' ') answer(active)
+        const isTyping = performance.now() - typedAt < TYPING_MS
+        if ((key === 'Enter' || key === ' ') && !isTyping) answer(active)
         if (key === 'Tab' || key === 'ArrowRight') move(active + 1)
         if (key === 'ArrowLeft') move(active + last)
       },
