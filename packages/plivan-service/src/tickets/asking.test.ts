@@ -1095,18 +1095,20 @@ test.each([
   },
 )
 
-test.each([
+test.each<[string, string[], string[], string?]>([
   ['plan', ['Use this photo'], ['the lamp on it']],
   ['plan', ['And one of this'], ['the lamp', 'something new on it']],
   ['plan', ['Now one of my scarf'], ['something new on it']],
   ['plan', ['And one of this', 'Only the lamp'], ['the lamp']],
   ['plan', ['And one of this', 'Without the lamp'], ['something new on it']],
+  ['plan', ['And one of my scarf', 'The scarf costs $32'], ['the lamp', 'something new on it']],
   ['done', ['And one of this'], ['something new on it']],
+  ['done', ['And one of this'], ['something new on it'], 'image'],
 ])(
-  'after a video of the lamp (%s), a photo with %j leads to videos of %j',
-  async (state, texts, made) => {
+  'after an ad for the lamp (%s), a photo with %j leads to ads for %j',
+  async (state, texts, made, media = 'video') => {
     const { put, read, act, hurry, upload } = await openShopOf()
-    const id = await put(state, { request: 'A video of the Dusk lamp' })
+    const id = await put(state, { request: `One ${media} of the Dusk lamp` })
     const { id: photo } = await upload('IMG_1.png', 'image/png')
     for (const text of texts) {
       await act(id, 'messages', { text, attachmentIds: text === texts[0] ? [photo] : [] })
@@ -1121,6 +1123,7 @@ test.each([
       return JSON.stringify(args.shown).includes(photo) ? `${product} on it` : product
     })
     expect(shown).toEqual(made)
+    expect(making?.map(({ args }) => args.media)).toEqual(made.map(() => media))
   },
 )
 

@@ -212,7 +212,7 @@ function jobsAfter(jobs: readonly Job[], is: { isTooMany: boolean; isPriceOff: b
 /** The terms of the chat's offer after a request, and the products that they are for. */
 function termsAfter(
   { jobs: planned, offer: held }: Asked,
-  { offer, about, jobs }: ReadRequest,
+  { offer, about, jobs, unread }: ReadRequest,
   { text, products }: PreparedRequest,
 ): Offer {
   const { saved, reduced } = held
@@ -226,8 +226,11 @@ function termsAfter(
     return left.length > 0 ? { saved, reduced: left } : { reduced: undefined }
   }
   if (!termsInWords(offer)) {
-    // After "the mug, 20% off", "and one of the lamp" promises nothing for the lamp.
-    const isAdded = before.length < shown.length && before.every((slug) => shown.includes(slug))
+    // After "the mug, 20% off", "and one of the lamp" promises nothing for the lamp, but "the same
+    // for the lamp" does. Words that are not understood, such as "full price", may rule that out.
+    const isSame = textSays('same', text) && unread.length === 0
+    const isAdded =
+      before.length < shown.length && before.every((slug) => shown.includes(slug)) && !isSame
     return termsInWords(held) && !reduced && before.length > 0 && isAdded ? { reduced: before } : {}
   }
   const senses = sensesIn(text, products)

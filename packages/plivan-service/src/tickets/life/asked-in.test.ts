@@ -43,6 +43,8 @@ test.each([
   [['A video of the mug, only 5 left, and one of the lamp'], undefined, [MUG]],
   [['A video of the mug and one of the lamp. Everything is 20% off'], '20% off', undefined],
   [['A video of the mug, 20% off', 'And one of the lamp'], '20% off', [MUG]],
+  [['A video of the mug, 20% off', 'The same for the lamp'], '20% off', undefined],
+  [['A video of the mug, 20% off', 'The same for the lamp at full price'], '20% off', [MUG]],
   [['A video of the mug, 20% off', 'Make it one of the lamp'], '20% off', undefined],
   [[ONE_REDUCED, '20% off both'], '20% off', undefined],
   [[ONE_REDUCED, '20% off'], '20% off', undefined],

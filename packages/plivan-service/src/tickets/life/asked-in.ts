@@ -146,7 +146,14 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
 function jobsBefore({ plans }: TicketFile, { revision }: { revision: number }, shop: Shop): Job[] {
   const waited = plans.findLast((plan) => plan.revision === revision - 1 && plan.change === null)
   const work = waited ? workOfPlan(waited) : []
-  return work.map((each) => ({ ...jobOf(each), ideas: ideaTitlesOf(each, shop) }))
+  // The product on a photo joins the shop after its first plan, so that plan has no slug for it.
+  const slugOf = ({ product, shown }: Work) =>
+    product ?? shop.products.find(({ photo }) => photo && photo === shown?.photo)?.slug ?? null
+  return work.map((each) => ({
+    ...jobOf(each),
+    product: slugOf(each),
+    ideas: ideaTitlesOf(each, shop),
+  }))
 }
 
 /** What became known about the chat's product after a request. */

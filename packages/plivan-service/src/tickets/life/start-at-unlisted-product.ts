@@ -25,7 +25,10 @@ export function startAtUnlistedProduct(file: TicketFile, shop: Shop): TicketFile
   if (!begins || isQuoted) return file
   const isOpen = openRequests(file).includes(begins)
   const last = file.plans.findLast(({ createdAt }) => createdAt < begins.createdAt)
-  const [like] = last && wantsSameForUnlisted(begins.text, shop.products) ? workOfPlan(last) : []
+  const { products } = shop
+  const { namesMedia } = readRequest(begins.text, { products, earlier: AFTER_ANY_ROUND })
+  // After a picture, "And this" asks for another picture.
+  const [like] = last && !namesMedia ? workOfPlan(last) : []
   return {
     ...file,
     ...(like && { like }),
